@@ -26,6 +26,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
 #include "game/session/GameServices.h"
+#include "services/cloud/CloudClient.h"
 
 #include <chrono>
 #include <cstdio>
@@ -90,8 +91,9 @@ try {
     MainThreadDispatcher::Initialize();
     Time::UseManualClock(Time::UtcMilliseconds());
     GameServices::Start(count > 2 ? words[2] : "");
-    // Who can't be let in would go on as a guest.
-    if (Finish(GameServices::LogIn(account)).Login != account.Login) {
+    Finish(GameServices::LogIn(account));
+    // Who is not let in goes on as a guest.
+    if (const CloudUser* user = CloudClient::Current().CurrentUser(); !user || user->Name != account.Login) {
         throw std::runtime_error("Login error: " + account.Login + " is not known there, or not by this password");
     }
     GameRecorder::RecorderFormat() = ReadRecordFormat();

@@ -78,7 +78,7 @@ struct Settings
 
 constexpr const char* Help = R"(tennis [OPTION …]     opens a window; the mouse is your finger
 
-Tap in front to toss the ball, swipe to serve. Swipe when the ball comes; tap your half to run there.
+Swipe up to toss the ball, swipe again to serve. Swipe when the ball comes; tap your half to run there.
 Drag with the right mouse button, or hold Shift, to lob. A link in place of an option is an invitation.
 
   --demo              the game plays by itself
@@ -304,7 +304,6 @@ struct World
     ~World()
     {
         CloudClient::Current().Disconnect(); // the server inside the game ends its work while the tables still stand
-        SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         AudioDevice::Close();
     }

@@ -117,6 +117,22 @@ TEST_F(ServerCheatTest, NobodyIsPaidForMoreFilmsThanHeCanHaveSeen)
     EXPECT_EQ(claimFor(100), 10);
 }
 
+TEST_F(ServerCheatTest, TheShopPaysForThreeFilmsADay)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    auto claim = [&] {
+        Server.Now += TimeUtility::MinuteLength;
+        return FakeGame::StatusOf(lena.Ask("ClaimAdsRewards", {{"rewardType", 1}}));
+    };
+    Server.Now += TimeUtility::DayLength - Server.Now % TimeUtility::DayLength;
+    for (int status : {0, 0, 0, 36, 36}) {
+        EXPECT_EQ(claim(), status);
+    }
+    Server.Now += TimeUtility::DayLength;
+    EXPECT_EQ(claim(), 0);
+}
+
 /// Whatever place the game names.
 TEST_F(ServerCheatTest, TheHoursPrizeIsForWhoHasWonIt)
 {

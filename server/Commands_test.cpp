@@ -2,6 +2,9 @@
 
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/data/tables/Achievement.h"
+#include "game/data/tables/CoachInfo.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/AccountCommands.h"

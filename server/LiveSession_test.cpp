@@ -10,6 +10,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"

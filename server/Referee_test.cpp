@@ -8,6 +8,7 @@
 #include "game/ai/ServerReplayController.h"
 #include "game/backend/BackendManager.h"
 #include "game/core/Grid.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"

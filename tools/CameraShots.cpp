@@ -56,7 +56,6 @@ void Run(const Tools::Options& options, const std::string& folder)
         strip.Save(folder + "/" + file);
         std::puts(file.c_str());
     }
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
 }
 

@@ -627,7 +627,6 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
     }
     reports.End();
     GameServices::Stop();
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
 }
 

@@ -58,7 +58,6 @@ void Run(const Tools::Options& options, const std::string& file)
     }
     auto [width, height] = options.Size();
     strip.Save(file, height > width ? 10 : 4);
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
 }
 

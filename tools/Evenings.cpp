@@ -87,9 +87,12 @@ void Tell(int match)
         windows += " " + window->Name();
     }
     const SponsorAdsService& sponsors = SponsorAdsService::Instance();
-    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s; "
+    std::printf("%3d matches, %d in all, %d coins, %d won, %d of %d points, rating %d: %6.1f MB, of it %6.1f MB in "
+                "use, %d objects, open:%s; "
                 "unasked adverts: %d pages, %d banners\n",
-                match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating,
+                match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins,
+                player.Statistics.LeagueMatchesWon, player.Statistics.TotalPointsLeague,
+                player.Statistics.TotalPointsLeague + player.Statistics.TotalLostPointsLeague, player.EloRating,
                 ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
                 windows.empty() ? " none" : windows.c_str(), sponsors.PagesShown(), sponsors.BannersShown());
     std::fflush(stdout);
@@ -336,7 +339,6 @@ try {
     std::printf("%d errors\n", errors);
 
     GameServices::Stop();
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
     if (!isKept) {
         std::filesystem::remove_all(folder);

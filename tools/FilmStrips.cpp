@@ -90,6 +90,5 @@ int main(int count, char** arguments)
     for (auto& [name, some] : misses) {
         Print(name, some);
     }
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
 }

@@ -6,6 +6,7 @@
 // of them do everything that a game can ask for, one after the other, and a table tells what took longest.
 
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "server/functions/FunctionTable.h"
 #include "tools/Options.h"
 #include "tools/server/MadeUpPlayers.h"

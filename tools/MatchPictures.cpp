@@ -14,6 +14,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/PlayerTemplate.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/characters/BoostManager.h"
@@ -310,7 +311,6 @@ struct OwnFolder
     }
     ~OwnFolder()
     {
-        SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         std::error_code kept;
         std::filesystem::remove_all(folder, kept);

@@ -409,7 +409,6 @@ try {
     Play(player);
     reports.End();
     GameServices::Stop();
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
     std::filesystem::remove_all(folder);
     std::printf("%d faults\n", player.Faults());

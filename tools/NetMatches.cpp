@@ -8,6 +8,7 @@
 //                --drop 5                    seconds until a device has a new connection for one that it has lost
 //                --kill 60                   one device is switched off after so many seconds
 //                --players all               fingers and gamepads play too, with boosts, and sometimes for sets
+//                --watched                   a third device shows the match: does it see the same points?
 //                --follow                    tells both matches point by point
 //
 // Time is simulated: a match takes about a second, and comes out the same again. With a relay that runs, in real time:
@@ -38,7 +39,7 @@ namespace {
 
 constexpr const char* Usage = "netmatches [--ping MS] [--ping2 MS] [--jitter MS] [--loss PERCENT] [--cut SECONDS] "
                               "[--drop SECONDS] [--kill SECOND] [--matches N] [--seed S] "
-                              "[--level 1-10] [--players script|finger|gamepad|all] [--follow]\n"
+                              "[--level 1-10] [--players script|finger|gamepad|all] [--watched] [--follow]\n"
                               "netmatches --relay PORT --key FILE [--seed S] [--level 1-10]";
 constexpr double FrameLength = 1.0 / 60.0;
 constexpr const char* Key = "only for these matches";
@@ -106,7 +107,7 @@ NetDevice::Match MatchOf(const Tools::Options& options, int seed, int side)
         constexpr int everyFourth = 4;
         match.Player = std::array{Finger, Gamepad, Script}[static_cast<size_t>(seed + side * (1 + seed / 3)) % 3];
         match.HasBoosts = true;
-        match.HasSets = seed % everyFourth == 0;
+        match.HasSets = seed % everyFourth == 0 && !options.IsSet("watched"); // where points tell the score
     } else {
         match.Player = players == "finger" ? Finger : players == "gamepad" ? Gamepad : Script;
     }
@@ -165,7 +166,7 @@ void PlayLive(const Tools::Options& options)
 
 struct Weather
 {
-    double Ping[2];
+    double Ping[3];
     double Jitter;
     double Loss;
     double Cut;
@@ -176,27 +177,27 @@ struct Weather
 class Network
 {
 public:
-    Network(Weather weather, int seed, const int (&pipes)[2])
-        : _weather(weather), _random(seed), _pipes{pipes[0], pipes[1]}
+    Network(Weather weather, int seed, std::vector<int> pipes)
+        : Told(pipes.size()), _weather(weather), _random(seed), _pipes(std::move(pipes)), _ways(_pipes.size())
     {
         EngineLog::SetPrintedFrom(LogType::Info); // why it sends somebody away
         Relay::Settings settings{.Key = Key, .Clock = [] { return int64_t{0}; }};
-        settings.Send = [this](Relay::Connection to, Bytes bytes) {
-            Post(static_cast<int>(to) % 2, false, std::move(bytes));
-        };
+        settings.Send = [this](Relay::Connection to, Bytes bytes) { Post(SideOf(to), false, std::move(bytes)); };
         settings.Close = [](Relay::Connection connection) {
             std::printf("the relay has sent %d away\n", static_cast<int>(connection));
         };
         _relay = std::make_unique<Relay>(std::move(settings));
-        _relay->OnConnected(0, 0.0);
-        _relay->OnConnected(1, 0.0);
+        for (Relay::Connection side = 0; side < _pipes.size(); ++side) {
+            _relay->OnConnected(side, 0.0);
+        }
     }
 
     /// False when they never came to an end.
     bool Play()
     {
         constexpr double forEver = 3600.0;
-        for (; _now < forEver && (Told[0].empty() || Told[1].empty()); _now += FrameLength) {
+        auto isOver = [this] { return std::ranges::none_of(Told, &std::string::empty); };
+        for (; _now < forEver && !isOver(); _now += FrameLength) {
             Deliver();
             _relay->Tick(_now);
             constexpr double dropAt = 40.0;
@@ -205,10 +206,10 @@ public:
                 _isDropped = isDropped;
                 if (isDropped) {
                     _relay->OnClosed(0);
-                    _arrived[0].clear();
+                    _ways[0].Arrived.clear();
                     std::erase_if(_parcels, [](const auto& parcel) { return parcel.second.Side == 0; });
                 } else {
-                    _relay->OnConnected(_connection = 2, _now);
+                    _relay->OnConnected(_connection = NewConnection, _now);
                 }
             }
             if (_weather.Kill > 0.0 && _now > _weather.Kill && Told[0].empty()) {
@@ -216,14 +217,14 @@ public:
                 _relay->OnClosed(0);
                 _endedAt = _now;
             }
-            for (int side : {0, 1}) {
+            for (size_t side = 0; side < _pipes.size(); ++side) {
                 if (!Told[side].empty()) {
                     continue;
                 }
-                WriteBlock(_pipes[side], std::exchange(_arrived[side], {}));
+                WriteBlock(_pipes[side], std::exchange(_ways[side].Arrived, {}));
                 WriteBlock(_pipes[side], side == 0 && _isDropped ? Bytes(1) : Bytes());
             }
-            for (int side : {0, 1}) {
+            for (size_t side = 0; side < _pipes.size(); ++side) {
                 if (!Told[side].empty()) {
                     continue;
                 }
@@ -240,24 +241,28 @@ public:
                 return false;
             }
         }
-        return !Told[0].empty() && !Told[1].empty();
+        return isOver();
     }
 
-    std::string Told[2];
+    std::vector<std::string> Told;
     double Length() const { return _now; }
     int OutOfSyncs() const { return _relay->OutOfSyncs(); }
 
 private:
+    /// Of who has lost his first one.
+    static constexpr Relay::Connection NewConnection = 10;
+    static size_t SideOf(Relay::Connection connection) { return connection % NewConnection; }
+
     struct Parcel
     {
-        int Side;
+        size_t Side;
         bool IsToRelay;
         Bytes Content;
     };
 
-    void Post(int side, bool isToRelay, Bytes bytes)
+    void Post(size_t side, bool isToRelay, Bytes bytes)
     {
-        double& last = _last[side][isToRelay];
+        double& last = _ways[side].Last[isToRelay];
         double time = _sending + _weather.Ping[side] / 2.0 + _random.Value() * _weather.Jitter;
         if (_random.Value() < _weather.Loss) {
             time += 0.2 + _weather.Ping[side];
@@ -277,9 +282,9 @@ private:
             Parcel& content = parcel.mapped();
             _sending = parcel.key();
             if (content.IsToRelay) {
-                _relay->OnReceived(content.Side == 0 ? _connection : 1, content.Content, parcel.key());
+                _relay->OnReceived(content.Side == 0 ? _connection : content.Side, content.Content, parcel.key());
             } else {
-                Bytes& arrived = _arrived[content.Side];
+                Bytes& arrived = _ways[content.Side].Arrived;
                 arrived.insert(arrived.end(), content.Content.begin(), content.Content.end());
             }
         }
@@ -288,11 +293,15 @@ private:
 
     Weather _weather;
     UniformRandom _random;
-    int _pipes[2];
+    std::vector<int> _pipes;
+    struct Way
+    {
+        double Last[2] = {};
+        Bytes Arrived;
+    };
+    std::vector<Way> _ways;
     std::unique_ptr<Relay> _relay;
     std::multimap<double, Parcel> _parcels;
-    double _last[2][2] = {};
-    Bytes _arrived[2];
     double _now = 0.0;
     double _sending = 0.0;
     double _endedAt = 0.0;
@@ -304,6 +313,7 @@ struct Sum
 {
     int Matches = 0;
     int Agreed = 0;
+    int Seen = 0;
     int Points = 0;
     int Again = 0;
     int Unfinished = 0;
@@ -331,15 +341,16 @@ std::string ScoresOf(const std::string& points)
 
 void Play(const Tools::Options& options, int seed, Sum& sum)
 {
-    int pipes[2];
-    pid_t children[2];
-    for (int side : {0, 1}) {
+    std::vector<int> pipes;
+    std::vector<pid_t> children;
+    bool isWatched = options.IsSet("watched");
+    for (int side = 0; side < (isWatched ? 3 : 2); ++side) {
         int ends[2];
         if (::socketpair(AF_UNIX, SOCK_STREAM, 0, ends) != 0) {
             throw std::runtime_error("There is no pipe");
         }
-        children[side] = ::fork();
-        if (children[side] == 0) {
+        children.push_back(::fork());
+        if (children.back() == 0) {
             ::close(ends[0]);
             try {
                 PlayOn(ends[1], side, MatchOf(options, seed, side));
@@ -349,11 +360,11 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
             ::_exit(0);
         }
         ::close(ends[1]);
-        pipes[side] = ends[0];
+        pipes.push_back(ends[0]);
     }
     double ping = options.Number("ping") / 1000.0;
     double other = options.Number("ping2") / 1000.0;
-    Weather weather{{ping, other > 0.0 ? other : ping},
+    Weather weather{{ping, other > 0.0 ? other : ping, ping},
                     options.Number("jitter") / 1000.0,
                     options.Number("loss") / 100.0,
                     static_cast<double>(options.Number("cut")),
@@ -366,17 +377,19 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
     } catch (const std::exception& error) {
         std::printf("seed %d: %s\n", seed, error.what());
     }
-    ::close(pipes[0]);
-    ::close(pipes[1]);
+    std::ranges::for_each(pipes, ::close);
     for (pid_t child : children) {
         ::waitpid(child, nullptr, 0);
     }
     ++sum.Matches;
     sum.Unfinished += !isOver;
-    std::string points[2];
-    for (int side : {0, 1}) {
+    std::string points[3];
+    for (size_t side = 0; side < pipes.size(); ++side) {
         size_t end = network.Told[side].rfind("held ");
         points[side] = network.Told[side].substr(0, end);
+        if (side > 1) {
+            break;
+        }
         double held = 0.0;
         double rallyHeld = 0.0;
         double stalls = 0.0;
@@ -393,6 +406,8 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
         sum.AirShots += airShots / 2.0;
     }
     sum.Agreed += isOver && ScoresOf(points[0]) == ScoresOf(points[1]);
+    // He comes when the match has begun already.
+    sum.Seen += isWatched && isOver && !points[2].empty() && ScoresOf(points[0]).ends_with(ScoresOf(points[2]));
     sum.Points += static_cast<int>(std::ranges::count(points[0], '\n'));
     sum.Again += network.OutOfSyncs();
     sum.Length += network.Length();
@@ -400,6 +415,9 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
         std::printf("seed %d, %.0f s, %s\n--- Ann\n%s--- Ben\n%s", seed, network.Length(),
                     isOver ? "over" : "NEVER OVER", network.Told[0].c_str(),
                     points[0] == points[1] ? "the same\n" : network.Told[1].c_str());
+        if (isWatched) {
+            std::printf("--- Cid, who watches Ann\n%s\n", network.Told[2].c_str());
+        }
     }
 }
 
@@ -421,6 +439,7 @@ int main(int count, char** words)
                             {"players", "script"},
                             {"relay", ""},
                             {"key", ""},
+                            {"watched", "no"},
                             {"follow", "no"}});
     if (!options.Text("relay").empty()) {
         PlayLive(options);
@@ -439,4 +458,7 @@ int main(int count, char** words)
                 sum.Length / sum.Matches, sum.Held / sum.Matches, sum.Stalls / sum.Matches,
                 1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0), sum.Jumps / sum.Matches,
                 sum.AirShots / sum.Matches);
+    if (options.IsSet("watched")) {
+        std::printf("%d of them were seen the same by who watched\n", sum.Seen);
+    }
 }

@@ -13,6 +13,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/PlayerTemplate.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/FilmStrip.h"
@@ -129,7 +130,6 @@ try {
             isSame = PlayAgain(record, options.IsSet("follow"));
         }
     }
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
     return isSame ? 0 : 1;
 } catch (const std::exception& error) {

@@ -31,6 +31,7 @@
 #include "game/ai/ACManager.h"
 #include "game/ai/PluginAI.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/match/input/ShotCircleSimulationController.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"

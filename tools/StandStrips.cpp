@@ -98,7 +98,6 @@ void Run(const Tools::Options& options, const std::string& folder)
             std::puts(file.c_str());
         }
     }
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
 }
 

@@ -12,6 +12,7 @@
 //     --away 10       he looks at something else, for six seconds
 //     --restart 10    the relay ends, and is there again
 //
+//     --watched       a third one, who may, sees their match too
 //     --late 10       the other one's game takes so many seconds longer to load the match
 
 #include "engine/graphics/Graphics.h"
@@ -45,6 +46,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <fstream>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <thread>
@@ -83,9 +85,21 @@ Routine Touch(const char* element)
     co_await NextFrame();
 }
 
-Routine Meet(bool isAsking)
+/// Who watches comes when they have met: else he would be the one who is asked.
+std::filesystem::path Meeting()
 {
-    if (isAsking) {
+    return Folders::Data().parent_path() / "met";
+}
+
+Routine Meet(std::string_view name)
+{
+    if (name == "cid") {
+        while (!Grid::NCL()->IsWatching()) {
+            std::string any = IChallenges::Current().PlayersHere().front();
+            Grid::NCL()->SendWatchRequest({any, any});
+            co_await RealSeconds(1.0f);
+        }
+    } else if (name == "ann") {
         for (const char* element : {"Friends", "Person", "PlayFriendly", "Yes"}) {
             co_await Touch(element);
         }
@@ -100,7 +114,8 @@ Routine Meet(bool isAsking)
 class Device
 {
 public:
-    Device(const std::filesystem::path& folder, bool isAnn, Ports ports) : _isAnn(isAnn), _ports(ports)
+    Device(const std::filesystem::path& folder, const char* name, Ports ports)
+        : _name(name), _isAnn(_name == "ann"), _ports(ports)
     {
         Folders::SetData(folder / Name());
         std::filesystem::create_directories(Folders::Data());
@@ -119,7 +134,7 @@ public:
         SessionController::Create().LoadGame();
     }
 
-    const char* Name() const { return _isAnn ? "ann" : "ben"; }
+    const char* Name() const { return _name.c_str(); }
 
     /// As fast as it goes.
     void Arrive()
@@ -130,6 +145,10 @@ public:
             if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(2)); // the server and the modellers take time
             }
+        }
+        while (_name == "cid" && !std::filesystem::exists(Meeting())) {
+            RelayConnection::Instance()->Disconnect();
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
         }
         RelayConnection::Instance()->Connect("127.0.0.1:" + std::to_string(_ports.Relay[_isAnn ? 0 : 1]));
         _last = Clock::now();
@@ -165,6 +184,7 @@ public:
         };
         Subscription agreement = NetplayClient::MatchAgreed_E.Add([&](const auto&) {
             tell("they have agreed");
+            std::ofstream{Meeting()};
             std::this_thread::sleep_for(std::chrono::seconds(_isAnn ? 0 : fate.Late));
         });
         Subscription court = Judge::MatchStarted.Add([&](const auto&) { tell("on court"); });
@@ -184,7 +204,7 @@ public:
         auto isTime = [&](int second) {
             return _isAnn && !_isWaiting && second > 0 && Seconds(Clock::now() - _begun) > second;
         };
-        RoutineHandle meeting = RoutineRunner::StartRoutine(Meet(_isAnn));
+        RoutineHandle meeting = RoutineRunner::StartRoutine(Meet(_name));
         Tools::FilmStrip strip;
         auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(each));
         Clock::duration next = (Clock::now().time_since_epoch() / step + 1) * step;
@@ -229,6 +249,7 @@ private:
         Loop::Frame(Seconds(now - std::exchange(_last, now)));
     }
 
+    std::string _name;
     bool _isAnn;
     Ports _ports;
     Tour _player;
@@ -241,31 +262,38 @@ private:
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words,
-                           "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS] "
-                           "[--leave SECOND] [--kill SECOND] [--away SECOND] [--restart SECOND] [--late SECONDS]",
-                           {{"ping", "80"},
-                            {"ping2", "80"},
-                            {"seconds", "30"},
-                            {"each", "0.5"},
-                            {"leave", "0"},
-                            {"kill", "0"},
-                            {"away", "0"},
-                            {"restart", "0"},
-                            {"late", "0"}});
+    Tools::Options options(
+        count, words,
+        "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS] "
+        "[--leave SECOND] [--kill SECOND] [--away SECOND] [--restart SECOND] [--late SECONDS] [--watched]",
+        {{"ping", "80"},
+         {"ping2", "80"},
+         {"seconds", "30"},
+         {"each", "0.5"},
+         {"leave", "0"},
+         {"kill", "0"},
+         {"away", "0"},
+         {"restart", "0"},
+         {"late", "0"},
+         {"watched", "no"}});
     std::filesystem::path folder = options.TakeWord();
     std::filesystem::create_directories(folder / "world");
+    std::filesystem::remove(folder / "met");
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
-    int pipes[2][2];
-    for (int side : {0, 1}) {
-        if (::pipe(pipes[side]) != 0) {
+    std::vector<const char*> names{"ann", "ben"};
+    if (options.IsSet("watched")) {
+        names.push_back("cid");
+    }
+    std::vector<std::array<int, 2>> pipes(names.size());
+    for (size_t side = 0; side < names.size(); ++side) {
+        if (::pipe(pipes[side].data()) != 0) {
             throw std::runtime_error("There is no pipe");
         }
         if (::fork() == 0) {
             ::prctl(PR_SET_PDEATHSIG, SIGKILL);
             Ports ports{};
             if (::read(pipes[side][0], &ports, sizeof ports) == sizeof ports) {
-                Device device(folder, side == 0, ports);
+                Device device(folder, names[side], ports);
                 device.Arrive();
                 device.Play(options.Number("seconds"), std::stod(options.Text("each")),
                             {options.Number("leave"), options.Number("kill"), options.Number("away"),
@@ -284,6 +312,7 @@ try {
     auto relay = std::make_unique<RelayServer>(RelayServer::Settings{.Key = key});
     uint16_t relayPort = relay->Port();
     ServerSettings world{.Folder = folder / "world"};
+    world.IsDevelopment = options.IsSet("watched");
     world.RelayAddress = ":" + std::to_string(relayPort);
     world.RelayKey = key;
     GameServer game(std::move(world));
@@ -292,12 +321,12 @@ try {
     Tools::SlowWay ways[] = {{relayPort, options.Number("ping") / 1000.0},
                              {relayPort, options.Number("ping2") / 1000.0}};
     Ports ports{server.Port(), {ways[0].Port(), ways[1].Port()}};
-    for (int side : {0, 1}) {
-        if (::write(pipes[side][1], &ports, sizeof ports) != sizeof ports) {
+    for (const auto& pipe : pipes) {
+        if (::write(pipe[1], &ports, sizeof ports) != sizeof ports) {
             throw std::runtime_error("A player has gone");
         }
     }
-    for (int playing = 2, sign = 0; playing > 0 && sigwait(&signs, &sign) == 0;) {
+    for (int playing = static_cast<int>(names.size()), sign = 0; playing > 0 && sigwait(&signs, &sign) == 0;) {
         if (sign == SIGUSR1) {
             relay.reset();
             std::this_thread::sleep_for(std::chrono::seconds(2));
@@ -310,7 +339,7 @@ try {
     }
     for (int i = 0;; ++i) {
         Tools::FilmStrip both;
-        for (const char* player : {"ann", "ben"}) {
+        for (const char* player : names) {
             std::filesystem::path file = folder / (player + std::to_string(i) + ".png");
             if (auto picture = Files::Read(file)) {
                 both.Add(Picture::Decode(*picture));

@@ -1,7 +1,9 @@
 #include "engine/audio/AudioDevice.h"
 
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/Limiter.h"
 #include "engine/runtime/EngineLog.h"
+#include "engine/runtime/Loop.h"
 #include "engine/runtime/SilentStderr.h"
 
 #define AL_ALEXT_PROTOTYPES
@@ -9,32 +11,73 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <AL/efx.h>
+#include <SDL.h>
 
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <stdexcept>
+#include <utility>
 
 namespace Orvanne {
 
 namespace {
 
-ALCdevice* device = nullptr;
+/// Mixes; what comes out goes through the limiter to the loudspeakers, or onto a tape.
+ALCdevice* mixer = nullptr;
 ALCcontext* context = nullptr;
+ALuint echo = 0;
+ALuint walls = 0;
+Limiter limiter;
+SDL_AudioDeviceID speakers = 0;
+Subscription pause;
 int openings = 0;
 /// 0 while it is closed. Buffers and sources belong to one opening.
 int openNow = 0;
 bool isSilentNow = false;
 
+/// Sounds leave each other room below the top; together they are as loud as phones need it.
+constexpr float Loudness = 3.0f;
 /// What is nearer isn't louder. At the other end of the court half of it is left, and less of what is high.
 constexpr float NearDistance = 12.0f;
 constexpr float AirAbsorption = 10.0f;
 
-bool IsConnected()
+void Mix(float* samples, size_t moments)
 {
-    ALCint isConnected = ALC_TRUE;
-    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
-    return isConnected;
+    alcRenderSamplesSOFT(mixer, samples, static_cast<ALCsizei>(moments));
+    limiter.Process(samples, moments);
+}
+
+/// Empty when it worked.
+std::string FindSpeakers()
+{
+    SilentStderr quiet;
+    SDL_AudioSpec format{};
+    format.freq = AudioClip::SampleRate;
+    format.format = AUDIO_F32SYS;
+    format.channels = 2;
+    format.samples = 1024;
+    format.callback = [](void*, Uint8* bytes, int size) {
+        Mix(reinterpret_cast<float*>(bytes), static_cast<size_t>(size) / (2 * sizeof(float)));
+    };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+        return "There is no sound device; the game plays without sound.";
+    }
+    speakers = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
+    if (speakers == 0) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return "The sound device refuses to play; the game plays without sound.";
+    }
+    SDL_PauseAudioDevice(speakers, 0);
+    return {};
+}
+
+void LeaveSpeakers()
+{
+    if (speakers != 0) {
+        SDL_CloseAudioDevice(std::exchange(speakers, 0));
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
 }
 
 } // namespace
@@ -59,37 +102,9 @@ struct AudioBuffer
     int opening = openNow;
 };
 
-bool AudioDevice::Begin(const int* format)
+void AudioDevice::Begin()
 {
-    context = alcCreateContext(device, format);
-    if (!context || !alcMakeContextCurrent(context)) {
-        Close();
-        return false;
-    }
-    openNow = ++openings;
-    alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
-    SetIsSilent(isSilentNow);
-    return true;
-}
-
-std::string AudioDevice::Open()
-{
-    if (device) {
-        return {};
-    }
-    {
-        SilentStderr quiet;
-        device = alcOpenDevice(nullptr);
-    }
-    if (!device) {
-        return "There is no sound device; the game plays without sound.";
-    }
-    return Begin(nullptr) ? "" : "The sound device refuses to play; the game plays without sound.";
-}
-
-void AudioDevice::OpenTape()
-{
-    constexpr ALCint stereo[] = {ALC_FORMAT_CHANNELS_SOFT,
+    constexpr ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
                                  ALC_STEREO_SOFT,
                                  ALC_FORMAT_TYPE_SOFT,
                                  ALC_FLOAT_SOFT,
@@ -98,32 +113,65 @@ void AudioDevice::OpenTape()
                                  ALC_HRTF_SOFT,
                                  ALC_FALSE,
                                  0};
-    device = alcLoopbackOpenDeviceSOFT(nullptr);
-    if (!device || !Begin(stereo)) {
-        throw std::runtime_error("There is no tape to record the sound on");
+    mixer = alcLoopbackOpenDeviceSOFT(nullptr);
+    context = mixer ? alcCreateContext(mixer, format) : nullptr;
+    if (!context || !alcMakeContextCurrent(context)) {
+        Close();
+        throw std::runtime_error("Sounds can't be mixed");
     }
+    limiter = {};
+    openNow = ++openings;
+    alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+    alGenEffects(1, &echo);
+    alEffecti(echo, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
+    alGenAuxiliaryEffectSlots(1, &walls);
+    SetIsSilent(isSilentNow);
+}
+
+std::string AudioDevice::Open()
+{
+    if (IsOpen()) {
+        return {};
+    }
+    Begin();
+    std::string problem = FindSpeakers();
+    if (!problem.empty()) {
+        Close();
+        return problem;
+    }
+    pause = Loop::Paused_E.Add([](bool isPaused) { SDL_PauseAudioDevice(speakers, isPaused); });
+    return {};
+}
+
+void AudioDevice::OpenTape()
+{
+    Begin();
 }
 
 std::vector<float> AudioDevice::Record(float seconds)
 {
     auto moments = static_cast<size_t>(std::lround(seconds * AudioClip::SampleRate));
     std::vector<float> samples(2 * moments);
-    alcRenderSamplesSOFT(device, samples.data(), static_cast<ALCsizei>(moments));
+    Mix(samples.data(), moments);
     return samples;
 }
 
 void AudioDevice::Close()
 {
+    pause = {};
+    LeaveSpeakers();
     openNow = 0;
+    if (context) {
+        alDeleteAuxiliaryEffectSlots(1, &walls);
+        alDeleteEffects(1, &echo);
+    }
     alcMakeContextCurrent(nullptr);
     if (context) {
-        alcDestroyContext(context);
+        alcDestroyContext(std::exchange(context, nullptr));
     }
-    if (device) {
-        alcCloseDevice(device);
+    if (mixer) {
+        alcCloseDevice(std::exchange(mixer, nullptr));
     }
-    context = nullptr;
-    device = nullptr;
 }
 
 bool AudioDevice::IsOpen()
@@ -135,25 +183,36 @@ void AudioDevice::SetIsSilent(bool isSilent)
 {
     isSilentNow = isSilent;
     if (IsOpen()) {
-        alListenerf(AL_GAIN, isSilent ? 0.0f : 1.0f);
+        alListenerf(AL_GAIN, isSilent ? 0.0f : Loudness);
     }
 }
 
 void AudioDevice::SetListener(Vector3 position, Vector3 forward, Vector3 up)
 {
-    if (IsOpen() && !IsConnected()) {
-        Close();
-        if (std::string problem = Open(); !problem.empty()) {
-            EngineLog::Warning(problem);
-        }
-    }
     if (!IsOpen()) {
         return;
+    }
+    if (speakers != 0 && SDL_GetAudioDeviceStatus(speakers) == SDL_AUDIO_STOPPED) {
+        LeaveSpeakers();
+        if (std::string problem = FindSpeakers(); !problem.empty()) {
+            EngineLog::Warning(problem);
+            Close();
+            return;
+        }
     }
     // The device's world is right-handed.
     alListener3f(AL_POSITION, position.x, position.y, -position.z);
     const ALfloat orientation[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
     alListenerfv(AL_ORIENTATION, orientation);
+}
+
+void AudioDevice::SetEcho(float share, float seconds)
+{
+    if (IsOpen()) {
+        alEffectf(echo, AL_REVERB_GAIN, share);
+        alEffectf(echo, AL_REVERB_DECAY_TIME, seconds);
+        alAuxiliaryEffectSloti(walls, AL_EFFECTSLOT_EFFECT, static_cast<ALint>(share > 0.0f ? echo : AL_EFFECT_NULL));
+    }
 }
 
 bool AudioDevice::Update(Voice voice, const Sound& sound)
@@ -189,6 +248,7 @@ AudioDevice::Voice AudioDevice::Start(const AudioClip& clip, const Sound& sound,
     }
     alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(clip._buffer->name));
     alSourcei(voice.source, AL_LOOPING, isLooping);
+    alSource3i(voice.source, AL_AUXILIARY_SEND_FILTER, static_cast<ALint>(walls), 0, AL_FILTER_NULL);
     alSourcef(voice.source, AL_SEC_OFFSET, from);
     Update(voice, sound);
     alSourcePlay(voice.source);

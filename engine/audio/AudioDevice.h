@@ -10,8 +10,8 @@ namespace Orvanne {
 
 class AudioClip;
 
-/// The loudspeakers. Closed until `Open`; closed, it takes every call and does nothing. When the one that plays goes
-/// away, the next one takes its place.
+/// The loudspeakers, and what mixes all sounds for them. Closed until `Open`; closed, it takes every call and does
+/// nothing. When the one that plays goes away, the next one takes its place. While the player is away it is silent.
 class AudioDevice
 {
 public:
@@ -19,7 +19,7 @@ public:
     static std::string Open();
     /// In place of loudspeakers, a tape: nothing is heard but what `Record` takes.
     static void OpenTape();
-    /// What is played in the next seconds, left and right in turns. Louder than 1 is too loud.
+    /// What is played in the next seconds, left and right in turns.
     static std::vector<float> Record(float seconds);
     static void Close();
     static bool IsOpen();
@@ -32,6 +32,8 @@ public:
 
     /// Where the player's ears are, and where he looks.
     static void SetListener(Vector3 position, Vector3 forward, Vector3 up);
+    /// What walls around the world send back: so loud, and gone after so many seconds. 0 is the open air.
+    static void SetEcho(float share, float seconds);
 
 private:
     friend class AudioSource;
@@ -48,7 +50,7 @@ private:
         unsigned source = 0;
         int opening = 0;
     };
-    static bool Begin(const int* format);
+    static void Begin();
     static Voice Start(const AudioClip& clip, const Sound& sound, bool isLooping, float from);
     /// False when another device plays now: this one does not know the voice.
     static bool Update(Voice voice, const Sound& sound);

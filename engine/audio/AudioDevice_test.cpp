@@ -11,7 +11,7 @@ namespace {
 
 TEST(AudioDevice, LoopsGoOnWithTheNextOneAndClipsLeaveNothingBehind)
 {
-    setenv("ALSOFT_DRIVERS", "null", 1); // plays into nothing
+    setenv("SDL_AUDIODRIVER", "dummy", 1); // plays into nothing
     TestWorld world;
     AudioSource& source = SceneObject::Create("Crowd").Add<AudioSource>();
     source.SetClip(std::make_shared<AudioClip>(std::vector<float>(AudioClip::SampleRate)));

@@ -161,11 +161,16 @@ void Gamepad::Take(const SDL_Event& event)
     case SDL_CONTROLLERDEVICEADDED:
         SetFamily(FamilyOf(SDL_GameControllerOpen(event.cdevice.which)));
         break;
-    case SDL_CONTROLLERDEVICEREMOVED:
+    case SDL_CONTROLLERDEVICEREMOVED: {
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
+        bool isMissed = IsInUse();
         SetInUse(false);
         Device() = {}; // nothing stays held
+        if (isMissed) {
+            Lost_E.Invoke();
+        }
         break;
+    }
     case SDL_CONTROLLERAXISMOTION:
         OnAxis(event.caxis);
         break;

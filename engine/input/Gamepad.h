@@ -37,6 +37,8 @@ public:
     /// The player has touched it last, not the screen, the mouse or the keyboard: screens speak of its buttons then.
     static bool IsInUse();
     static inline StaticEvent<> InUseChanged_E;
+    /// The one that he played with is unplugged, or its battery is empty.
+    static inline StaticEvent<> Lost_E;
 
     static bool IsHeld(Button button);
     /// One goes down. Screens hear of it first, and the game below them only when none of them has taken it.

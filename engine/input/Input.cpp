@@ -223,6 +223,7 @@ void Input::SetDotsPerInch(float dots)
 void Input::FollowWindow()
 {
     Device().window = Loop::GatherInput_E.Add(TakeWindowEvents);
+    Device().isMouseInUse = SDL_GetNumTouchDevices() == 0; // there is nothing else to point with
     Gamepad::Begin();
     float diagonal = 0.0f;
     if (SDL_GetDisplayDPI(0, &diagonal, nullptr, nullptr) == 0) {

@@ -1,5 +1,7 @@
 #include "engine/runtime/ProcessState.h"
 
+#include "engine/runtime/SceneObject.h"
+
 namespace Orvanne {
 
 namespace Detail {
@@ -29,6 +31,7 @@ ProcessStateBase::~ProcessStateBase()
 
 void ProcessStateBase::ResetAll()
 {
+    SceneObject::DestroyAll();
     Detail::EndWaitingTasks(); // their clean-up needs what follows
     for (ProcessStateBase* state = youngest; state; state = state->_older) {
         state->Reset();

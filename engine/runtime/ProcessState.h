@@ -12,8 +12,8 @@ public:
     ProcessStateBase(const ProcessStateBase&) = delete;
     ProcessStateBase& operator=(const ProcessStateBase&) = delete;
 
-    /// Puts every state of the process back to how it starts, the youngest first. Objects that still stand in the world
-    /// are destroyed before, by `SceneObject::DestroyAll`.
+    /// Destroys all that stands in the world, and puts every state of the process back to how it starts, the youngest
+    /// first. Programs end with it: their objects would outlive what they stand on.
     static void ResetAll();
 
 protected:

@@ -262,7 +262,7 @@ size_t Part(Mesh& finished, const Solid& region, const std::set<uint32_t>& only)
 
 void Hem(Mesh& cloth, float thickness, bool isLoose)
 {
-    constexpr float depth = 0.05f; // of what one sees below a loose hem
+    constexpr float depth = 0.5f; // of what one sees below a loose hem, to its width
     std::map<uint32_t, uint32_t> next;
     for (auto [from, to] : OpenEdges(cloth)) {
         next[from] = to;
@@ -285,8 +285,10 @@ void Hem(Mesh& cloth, float thickness, bool isLoose)
             for (float in : {0.0f, thickness}) {
                 uint32_t added = Copy(cloth, vertex);
                 cloth.vertices[added] -= cloth.normals[vertex] * in;
-                cloth.normals[added] = (way + cloth.normals[vertex] * 0.5f).Normalized();
-                cloth.colors[added] = cloth.colors[added] * (in > 0.0f ? 0.4f : 0.85f);
+                if (in > 0.0f) { // the border swings by its normal: with another one there would be a gap
+                    cloth.normals[added] = (way + cloth.normals[vertex] * 0.5f).Normalized();
+                }
+                cloth.colors[added] = cloth.colors[added] * (in > 0.0f ? 0.75f : 0.9f);
             }
             middle += cloth.vertices[vertex] / static_cast<float>(count);
             beyond += way / static_cast<float>(count);
@@ -299,9 +301,13 @@ void Hem(Mesh& cloth, float thickness, bool isLoose)
         }
         if (isLoose) {
             uint32_t inside = Copy(cloth, first + 1);
-            cloth.vertices[inside] = middle - beyond * depth;
+            float width = 0.0f;
+            for (uint32_t vertex : loop) {
+                width += Distance(cloth.vertices[vertex], middle) / static_cast<float>(count);
+            }
+            cloth.vertices[inside] = middle - beyond * (depth * width);
             cloth.normals[inside] = beyond;
-            cloth.colors[inside] = Color::White() * 0.15f;
+            cloth.colors[inside] = Color::White() * 0.35f;
             if (!cloth.boneWeights.empty()) {
                 cloth.boneWeights[inside] = Mean(cloth, loop);
             }

@@ -29,6 +29,8 @@ struct State
     Ref<Canvas> top;
     std::vector<std::pair<Ref<Canvas>, Ref<TouchTarget>>> below;
     bool isOn = false;
+    /// Where keys begin here, and the player hasn't gone on yet.
+    bool isAtFirst = false;
     /// Held down: it goes on that way.
     Vector2 way;
     float nextStep = 0.0f;
@@ -104,13 +106,18 @@ void Choose(TouchTarget* target)
     }
 }
 
+bool IsFirst(const TouchTarget& target)
+{
+    auto* button = dynamic_cast<const Button*>(&target);
+    return button && button->IsFirst();
+}
+
 /// Where keys begin: the button that says so, else the open tab or the chosen row, else the topmost.
 TouchTarget* FirstOf(const std::vector<TouchTarget*>& targets)
 {
     auto rank = [](const TouchTarget* target) {
-        auto* button = dynamic_cast<const Button*>(target);
         auto* toggle = dynamic_cast<const Toggle*>(target);
-        float merit = button && button->IsFirst() ? 2.0f : toggle && toggle->IsOn() ? 1.0f : 0.0f;
+        float merit = IsFirst(*target) ? 2.0f : toggle && toggle->IsOn() ? 1.0f : 0.0f;
         return merit * 1.0e5f + AreaOf(*target).YMax();
     };
     auto best = std::max_element(targets.begin(), targets.end(),
@@ -144,6 +151,10 @@ void ChooseUnasked()
     }
     std::erase_if(selection.below, [](const auto& one) { return !one.first || !one.first->IsActiveAndEnabled(); });
     if (top == selection.top.Get()) {
+        // The button that says so may come last, on a panel that glides in.
+        if (TouchTarget* first = selection.isAtFirst ? FirstOf(targets) : nullptr; first && IsFirst(*first)) {
+            Choose(first);
+        }
         if (!selection.chosen || !KeySelection::IsInReach(*selection.chosen)) {
             Choose(selection.chosen || selection.area.width > 0.0f ? NearestTo(selection.area.Center(), targets)
                                                                    : FirstOf(targets));
@@ -155,11 +166,13 @@ void ChooseUnasked()
     if (known != selection.below.end()) {
         TouchTarget* former = known->second.Get();
         selection.below.erase(known, selection.below.end());
-        Choose(former && KeySelection::IsInReach(*former) ? former : FirstOf(targets));
+        selection.isAtFirst = !former || !KeySelection::IsInReach(*former);
+        Choose(selection.isAtFirst ? FirstOf(targets) : former);
     } else {
         if (selection.top && selection.top->IsActiveAndEnabled()) {
             selection.below.emplace_back(selection.top, selection.chosen);
         }
+        selection.isAtFirst = true;
         Choose(FirstOf(targets));
     }
     selection.top = top;
@@ -330,6 +343,12 @@ void Frame()
         KeySelection::Move(way);
     }
     if (isGameBelow) {
+        // A window that was closed begins anew when it comes again.
+        if (selection.top && !selection.top->IsActiveAndEnabled()) {
+            Choose(nullptr);
+            selection.area = {};
+            selection.top = nullptr;
+        }
         return;
     }
     ChooseUnasked();
@@ -419,6 +438,7 @@ void KeySelection::Move(Vector2 way)
         ChooseUnasked();
         return;
     }
+    selection.isAtFirst = false;
     if (chosen->Step(way)) {
         return;
     }
@@ -439,6 +459,7 @@ bool KeySelection::Use()
     Ref<TouchTarget> chosen = Selection().chosen;
     bool isThere = chosen && KeySelection::IsInReach(*chosen);
     if (isThere) {
+        Selection().isAtFirst = false;
         chosen->Use();
     }
     return isThere;

@@ -38,7 +38,7 @@ struct RefereesSession final : IMatchSession
 Task<Score> PlayAgain(const JsonDictionary& report, const MatchDeeds& deeds, const Json& opponent,
                       const KnowledgeData* knowledge)
 {
-    const GameData& data = Grid::Data();
+    const GameData& data = GameData::Instance();
     auto match = std::make_shared<MatchInfo>();
     match->Type = EnumFromName<MatchTypes>(DictionaryReader::ReadString(report, "Type")).value_or(MatchTypes::League);
     match->RngSeed = MatchDeeds::SeedOf(DictionaryReader::ReadString(report, "MatchID"));

@@ -194,7 +194,7 @@ void MatchAgents::DecideBoosts(Character& opponent, const MatchInfo& match)
     if ((match.Type != MatchTypes::League && match.Type != MatchTypes::Tournament) || !match.PlayerData) {
         return;
     }
-    AIBoostParams params = Grid::Data().AIBoostParamsLeague;
+    AIBoostParams params = GameData::Instance().AIBoostParamsLeague;
     static_cast<AIBoostChances&>(params) = GameConfig::Downloaded().AIBoosts.value_or(params);
     params = OpponentBoosts::Dev_Params().value_or(params);
     const PlayerData& player = *match.PlayerData;

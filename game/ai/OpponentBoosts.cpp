@@ -4,6 +4,7 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "game/ai/PlayersSeed.h"
+#include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/match/ball/BallMotion.h"

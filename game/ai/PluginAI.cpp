@@ -10,6 +10,7 @@
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -118,7 +119,7 @@ void PluginAI::Act()
     }
     action->Position += CourtAreas::Current()->CourtCenterPoint.Position();
     if (action->IsNonServeHitPoint() && action->ShotType == ShotTypes::Slice &&
-        !PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::Slice, Grid::Data())) {
+        !PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::Slice, GameData::Instance())) {
         action->ShotType = ShotTypes::None;
     }
     _actionToExecute = action;

@@ -4,8 +4,10 @@
 #include "engine/runtime/Time.h"
 #include "game/ai/PlayersSeed.h"
 #include "game/ai/PluginAI.h"
+#include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/ball/Area.h"
@@ -222,7 +224,8 @@ void ScriptedPlayer::ShapeShot(TennisAction& shot, const AdjustmentPoint& meetin
     } else if (distance > baseline && HasHabit(_style.Drop)) {
         shot.Position.z = Forward() * _random.Range(1.5f, 3.0f);
     } else if (meeting.HandType == ShotHandTypes::Backhand && HasHabit(_style.Slice) &&
-               PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::Slice, Grid::Data())) {
+               PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::Slice,
+                                                   GameData::Instance())) {
         shot.ShotType = ShotTypes::Slice;
     }
 }

@@ -22,6 +22,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/IMatchSession.h"
@@ -64,13 +65,13 @@ Task<PlayerAgent> FindAgent(std::string playerId)
     Task<ResponseMessage<Json>> asking = Grid::Backend().SendRequestAsync(std::move(request), RequestStrategy::Silent);
     ResponseMessage<Json> answer = co_await asking;
     CheckAnswer(answer);
-    co_return PlayerData::Parse(answer.Data, false, false, Grid::Data())->Agent;
+    co_return PlayerData::Parse(answer.Data, false, false, GameData::Instance())->Agent;
 }
 
 /// All play on the same grass: nobody is at home.
 std::shared_ptr<const LocationInfo> Lawn()
 {
-    const auto& arenas = Grid::Data().Arenas;
+    const auto& arenas = GameData::Instance().Arenas;
     return *std::find_if(arenas.begin(), arenas.end(),
                          [](const auto& arena) { return arena->Surface_Type == SurfaceType::Grass; });
 }
@@ -174,7 +175,7 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
     ResponseMessage<Json> answer = co_await asking;
     CheckAnswer(answer);
     PlayerData service;
-    service.ParseLeague(answer.Data, Grid::Data());
+    service.ParseLeague(answer.Data, GameData::Instance());
     std::shared_ptr<League> league = service.CurrentLeague;
 
     ServerSimulationStatistics statistics;

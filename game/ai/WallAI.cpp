@@ -4,6 +4,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
+#include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"

@@ -1,6 +1,7 @@
 #include "game/analytics/AnalyticsHelper.h"
 
 #include "engine/data/DateTime.h"
+#include "engine/data/Format.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"

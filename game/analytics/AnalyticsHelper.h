@@ -2,6 +2,7 @@
 
 #include "game/data/profile/HintsData.h"
 #include "game/data/tables/Price.h"
+#include "game/terms/MatchTypes.h"
 
 #include <string>
 #include <string_view>

@@ -1,5 +1,6 @@
 // What players earn, spend, are offered and say.
 
+#include "engine/data/Format.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/BackendLog.h"

@@ -90,14 +90,7 @@ bool BackendManager::SetServer(int id)
     TheState().current = id;
     Log::Write(LogCategory::Session, "Set server: {0}", server->Name);
     Grid::Backend().SetServer(server->ApplicationID, server->ClientKey, server->ServerURL);
-    ServerSelected.Invoke(id);
     return true;
-}
-
-bool BackendManager::IsDevServer()
-{
-    int id = CurrentServerId();
-    return id == DevServerId || id == LocalDevServerId;
 }
 
 std::string BackendManager::GetServerCode()

@@ -46,8 +46,6 @@ public:
     static int CurrentServerId();
     /// All requests go there from now on. False when there is no such one.
     static bool SetServer(int id);
-    static inline StaticEvent<int> ServerSelected;
-    static bool IsDevServer();
     /// "C2": the third address of the configuration; "D" without one.
     static std::string GetServerCode();
 

@@ -25,7 +25,7 @@ constexpr std::string_view apiMountPath = "/api/";
 ServerConfigFile Read(const std::string& text)
 {
     ServerConfigFile config;
-    static_cast<AIBoostChances&>(config) = Grid::Data().AIBoostParamsLeague; // hold where the file names none
+    static_cast<AIBoostChances&>(config) = GameData::Instance().AIBoostParamsLeague; // hold where the file names none
     JsonForm<ServerConfigFile>::Read(Json::Parse(text), config);
     bool isStopped = config.Stopped && Time::UtcMilliseconds() < config.Stopped->TillTimestamp * 1000;
     if (!isStopped && (config.BackendUrls.empty() || config.StatisticsUrls.empty())) {

@@ -2,7 +2,6 @@
 
 #include "engine/net/Http.h"
 #include "game/backend/testing/BackendTest.h"
-#include "game/core/Grid.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 
@@ -42,7 +41,7 @@ TEST_F(ConfigTest, TakesTheFirstOneThatCanBeRead)
     EXPECT_EQ(GameConfig::Downloaded().TermsOfServiceVersion, 7);
     EXPECT_EQ(GameConfig::Downloaded().AIBoosts->BoostBaseUseRate, 0.7f);
     EXPECT_EQ(GameConfig::Downloaded().AIBoosts->MAXServeCountUsage,
-              Grid::Data().AIBoostParamsLeague.MAXServeCountUsage);
+              GameData::Instance().AIBoostParamsLeague.MAXServeCountUsage);
     std::string name = server.ServerURL.substr(0, 8);
     EXPECT_TRUE(name == "http://a" || name == "http://b");
     EXPECT_EQ(BackendManager::Config().PrimaryPingUrlMain, name);

@@ -1,5 +1,6 @@
 #include "game/backend/MatchRequests.h"
 
+#include "engine/data/Format.h"
 #include "game/backend/RequestSignature.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"

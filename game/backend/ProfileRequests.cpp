@@ -1,6 +1,8 @@
 #include "game/backend/ProfileRequests.h"
 
 #include "game/backend/RequestSignature.h"
+#include "game/data/tables/EquipmentItem.h"
+#include "game/data/tables/UserParametrInfo.h"
 
 #include <stdexcept>
 

@@ -330,8 +330,10 @@ void CameraController::FlySpiral()
         Vector3{0.0f, 1.7f, 0.0f} + (_move.Target ? _move.Target->Transform().Position() : Vector3::Zero());
     // By the side where no benches stand.
     Vector3 position = centre + Vector3{-radius * std::cos(angle), height, radius * std::sin(angle)};
-    // Over the heads of the people on the stands.
+    // Under the roof, and over the heads of the people on the stands.
+    constexpr float underRoof = 13.0f;
     constexpr float overHeads = 5.5f;
+    position.y = std::min(position.y, underRoof);
     float outside = std::max(std::fabs(position.x) - 10.5f, std::fabs(position.z) - 20.5f);
     float over = InverseLerp(-4.0f, 1.5f, outside);
     position.y =

@@ -216,7 +216,7 @@ MaxZoomCamera::View MaxZoomCamera::PlaceFor(Vector3 player) const
                 yaw * (_netYawScale + nearNet * (_baseLineYawScale - _netYawScale)), 0.0f)};
 }
 
-void MaxZoomCamera::ZoomOutFit(Vector3 target, float radius, View& view)
+void MaxZoomCamera::ZoomOutFit(Vector3 target, float radius, View& view, bool isUpperEdge)
 {
     auto fit = [&](float distance, float halfTan) {
         float sine = halfTan / std::sqrt(1.0f + halfTan * halfTan);
@@ -231,6 +231,9 @@ void MaxZoomCamera::ZoomOutFit(Vector3 target, float radius, View& view)
     auto inside = [&](Vector3 normal) { return Dot(view.rotation * normal.Normalized(), target - view.position); };
     fit(std::min(inside({-1.0f, 0.0f, _halfTan.x}), inside({1.0f, 0.0f, _halfTan.x})), _halfTan.x);
     fit(inside({0.0f, 1.0f, _halfTan.y}), _halfTan.y);
+    if (isUpperEdge) {
+        fit(inside({0.0f, -1.0f, _halfTan.y}), _halfTan.y);
+    }
 }
 
 std::optional<Vector3>& MaxZoomCamera::TutorialRecoveryPosition()
@@ -254,7 +257,8 @@ void MaxZoomCamera::FitRally(Vector3 player, Vector3 opponent, const Ball* ball,
     bool isTopServing = judge.IsServing() && IsTop(judge.ServeSide());
     if (ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide)) {
         Vector3 target = MovementPoint();
-        if (_movementPosition && !Screen::IsPortrait() && target.z < -12.5f && target.z < player.z) {
+        bool isShown = TutorialRecoveryPosition().has_value(); // all of it
+        if (_movementPosition && !isShown && !Screen::IsPortrait() && target.z < -12.5f && target.z < player.z) {
             target.z = std::max(target.z, player.z - 2.0f);
         }
         ZoomOutFit(target, _movementBoundsRadius, view);
@@ -297,6 +301,10 @@ void MaxZoomCamera::FitRally(Vector3 player, Vector3 opponent, const Ball* ball,
     ZoomOutFit(opponent + OpponentCenter + Vector3{0.0f, 1.5f, 0.0f}, _playerBoundsRadius, view);
     ZoomOutFit(player + Vector3::Up(), _playerBoundsRadius, view);
     constexpr float farOut = 14.0f;
+    bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);
+    if (isComing && !isPointOver && ball->BallBounceCount() == 0 && !ball->IsBallFlyingOutOrHittingNet()) {
+        ZoomOutFit(ball->Position(), _ballRadius, view, true); // a lob flies over what is seen otherwise
+    }
     if (ball && judge.IsReplaying() && std::fabs(ball->Position().z) < farOut) {
         ZoomOutFit(ball->Position(), _playerBoundsRadius, view); // who watches follows the ball
     }

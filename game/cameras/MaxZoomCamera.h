@@ -57,8 +57,8 @@ private:
     View PlaceFor(Vector3 player) const;
     const Area& FocusArea() const;
     void FollowFocus(float distance);
-    /// Moves the view back until the point is that far inside its sides and its lower edge.
-    void ZoomOutFit(Vector3 target, float radius, View& view);
+    /// Moves the view back until the point is that far inside its sides and its lower edge, if need be its upper one.
+    void ZoomOutFit(Vector3 target, float radius, View& view, bool isUpperEdge = false);
     void FitRally(Vector3 player, Vector3 opponent, const Ball* ball, View& view);
     void Zoom(float required);
     Vector3 MovementPoint() const;

@@ -4,6 +4,7 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/rules/Leagues.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/player/testing/PlayerTest.h"
 
 namespace Orvanne::Kestrune {

@@ -4,6 +4,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 

@@ -1,6 +1,7 @@
 #include "game/competitions/TournamentOffer.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/player/testing/PlayerTest.h"
 
 namespace Orvanne::Kestrune {

@@ -16,7 +16,6 @@ class CharactersManager;
 class ClanController;
 class EnviromentController;
 class FixedStepRoutinesHandler;
-class GameData;
 class GameRecorder;
 class IAnalyticsService;
 class IBackend;
@@ -92,8 +91,6 @@ public:
     static IFacebookService& Facebook();
     static ISocialService& Social();
     static IBackend& Backend();
-
-    static GameData& Data();
 
     /// Finds the controllers in the loaded scenes and makes the helpers. Again after every reload of the game.
     static void Init();

@@ -93,11 +93,6 @@ int64_t TimeUtility::SetYearForTime(int64_t milliseconds, int year)
     return date.AddYears(year - date.Year()).Milliseconds();
 }
 
-float TimeUtility::FixedFramesCountToSeconds(int frameCount)
-{
-    return Time::FixedDeltaTime() * static_cast<float>(frameCount);
-}
-
 std::string TimeUtility::SecondsToTimer(int64_t seconds)
 {
     TwoUnits time = TwoUnits::Of(seconds);

@@ -31,8 +31,6 @@ public:
     /// The same day and time in another year; 29 February becomes the 28th where it must.
     static int64_t SetYearForTime(int64_t milliseconds, int year);
 
-    static float FixedFramesCountToSeconds(int frameCount);
-
     /// "04m:09s": the two units that matter most, always both.
     static std::string SecondsToTimer(int64_t seconds);
     static std::string MillisecondsToTimer(int64_t milliseconds) { return SecondsToTimer(milliseconds / 1000); }

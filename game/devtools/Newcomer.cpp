@@ -3,11 +3,15 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Gamepad.h"
 #include "engine/ui/Canvas.h"
+#include "game/ai/ScriptedPlayer.h"
+#include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/CharactersManager.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
@@ -35,6 +39,10 @@ constexpr std::pair<std::string_view, Gamepad::Button> Buttons[] = {
 struct Pupil final : IMatchSession
 {
     int PlayerLevel() const override { return 10; }
+
+    /// Else the coach would only stand there in the match that follows.
+    Subscription coachPlays =
+        CharactersManager::Assembling_E.Add([](SceneObject& character, auto) { character.Add<ScriptedPlayer>(); });
 };
 
 Vector2 PixelOfPlayer()

@@ -11,6 +11,8 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/DeveloperCommands.h"

@@ -43,7 +43,8 @@ constexpr const char* Drawings[] = {"",
                                     "back",
                                     "pad"};
 
-constexpr std::pair<const char*, GamepadAction> Actions[] = {{"Aim", GamepadControls::Aim},
+constexpr std::pair<const char*, GamepadAction> Actions[] = {{"Confirm", GamepadControls::Confirm},
+                                                             {"Aim", GamepadControls::Aim},
                                                              {"TimedShot", GamepadControls::TimedShot},
                                                              {"SliceShot", GamepadControls::SliceShot},
                                                              {"Slice", GamepadControls::Slice},

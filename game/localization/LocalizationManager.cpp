@@ -1,7 +1,6 @@
 #include "game/localization/LocalizationManager.h"
 
 #include "engine/runtime/EngineLog.h"
-#include "engine/runtime/Workers.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/localization/GamepadGraphics.h"
@@ -144,23 +143,6 @@ std::string LocalizationManager::GetOrdinalSuffix(int number)
     return Text(digit == 1 ? "ordsfx.1st" : digit == 2 ? "ordsfx.2nd" : digit == 3 ? "ordsfx.3rd" : "ordsfx.nth");
 }
 
-std::string LocalizationManager::TimeSpan(int64_t milliseconds)
-{
-    auto weeks = static_cast<int>(milliseconds / (7 * 24 * 3600 * 1000LL));
-    return weeks > 0 ? Orvanne::Format("{0} {1}", weeks, Count("datetime.week", weeks)) : "";
-}
-
-std::string LocalizationManager::RewardToString(int coins, int premiumCoins)
-{
-    std::string text;
-    for (auto [count, name] : {std::pair{coins, "currency.coins"}, std::pair{premiumCoins, "currency.premium"}}) {
-        if (count != 0) {
-            text += Orvanne::Format("{0}{1} {2}", text.empty() ? "" : " + ", Number(count), Count(name, count));
-        }
-    }
-    return text;
-}
-
 std::string LocalizationManager::Text(ErrorCode errorCode)
 {
     const std::string* text = Find(errorCode, "");
@@ -272,32 +254,6 @@ void LocalizationManager::Init()
         std::string suffix = CurrentLanguageSuffix();
         state.texts = suffix == FallbackSuffix ? state.fallback : Load(suffix);
     }
-}
-
-Task<> LocalizationManager::InitAsync()
-{
-    OfferTexts();
-    std::string suffix = CurrentLanguageSuffix();
-    if (!Current().fallback) {
-        auto reading = Workers::Run([] { return Load(FallbackSuffix); });
-        auto english = co_await reading;
-        Current().fallback = english;
-    }
-    if (!Current().texts && suffix != FallbackSuffix) {
-        auto reading = Workers::Run([suffix] { return Load(suffix); });
-        auto texts = co_await reading;
-        // Somebody may have chosen another language meanwhile.
-        if (!Current().texts && suffix == CurrentLanguageSuffix()) {
-            Current().texts = texts;
-        }
-    }
-    Init();
-}
-
-bool LocalizationManager::IsInitialized()
-{
-    const State& state = Current();
-    return state.texts && !state.texts->IsEmpty() && state.fallback && !state.fallback->IsEmpty();
 }
 
 } // namespace Orvanne::Kestrune

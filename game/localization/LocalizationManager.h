@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/data/Format.h"
-#include "engine/runtime/Task.h"
 #include "engine/ui/text/AuthoredTexts.h"
 #include "engine/ui/text/Markup.h"
 #include "game/localization/Language.h"
@@ -39,13 +38,6 @@ public:
     {
         return Markup::Format(Text(key), values...);
     }
-    /// As the hints of lessons stand out.
-    static Markup TextWithAlertStyle(std::string_view key) { return FormatWithAlertStyle(key); }
-    template <class... Values>
-    static Markup FormatWithAlertStyle(std::string_view key, const Values&... values)
-    {
-        return Markup("<style=alert>" + FormatMarkup(key, values...).Source() + "</style>");
-    }
 
     /// Of these keys the one that fits how the game is controlled. Those for keyboard and gamepad may be empty: the
     /// first one counts then.
@@ -54,24 +46,16 @@ public:
     /// The text of `key`; with a gamepad in hand that of `key.gamepad`, with pictures of its buttons, and at a keyboard
     /// that of `key.keyboard`, when there is one. Labels that have a key do so by themselves.
     static Markup TextForInput(std::string_view key);
-    static std::string TextTouchKeyboard(std::string_view touch, std::string_view keyboard)
-    {
-        return Text(KeyForInput(touch, keyboard));
-    }
 
     // Numbers and what is counted.
 
     /// "1 284", "−3".
     static std::string Number(int64_t value);
-    /// "weeks" of "3 weeks", for the prefix "datetime.week".
+    /// "days" of "3 days", for the prefix "days".
     static std::string Count(std::string_view keyPrefix, int count);
     static std::string GetKeyForCount(Language language, std::string_view keyPrefix, int count);
     /// "th" of "4th".
     static std::string GetOrdinalSuffix(int number);
-    /// "3 weeks"; nothing below one.
-    static std::string TimeSpan(int64_t milliseconds);
-    /// "40 coins + 2 gems"; nothing for nothing.
-    static std::string RewardToString(int coins, int premiumCoins);
 
     // Errors. Each says what happened, what that means for the player, and what to do.
 
@@ -95,9 +79,6 @@ public:
 
     /// Reads the texts now instead of when the first one is asked for, and lets screens find them.
     static void Init();
-    /// Meanwhile the game goes on; whoever asks for a text before it is done waits for it.
-    static Task<> InitAsync();
-    static bool IsInitialized();
 };
 
 } // namespace Orvanne::Kestrune

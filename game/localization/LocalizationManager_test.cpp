@@ -126,17 +126,6 @@ TEST(LocalizationManager, TellsOfAnotherLanguageAndKeepsIt)
     EXPECT_EQ(LocalizationManager::CurrentLanguage(), Language::EnglishUS) << "no such code";
 }
 
-TEST(LocalizationManager, LoadsInTheBackground)
-{
-    TestWorld world;
-    Task<> loading = LocalizationManager::InitAsync();
-    EXPECT_EQ(LocalizationManager::Text("general.ok"), "OK") << "whoever needs a text at once gets it";
-    while (!loading.IsCompleted()) {
-        world.Frame();
-    }
-    EXPECT_TRUE(LocalizationManager::IsInitialized());
-}
-
 TEST(LocalizationManager, Counts)
 {
     TestWorld world;
@@ -161,11 +150,6 @@ TEST(LocalizationManager, Counts)
          {std::pair{1, "st"}, {11, "th"}, {12, "th"}, {13, "th"}, {112, "th"}, {20, "th"}, {122, "nd"}}) {
         EXPECT_EQ(LocalizationManager::GetOrdinalSuffix(number), ending) << number;
     }
-    constexpr int64_t week = 604'800'000;
-    EXPECT_EQ(LocalizationManager::TimeSpan(week - 1), "");
-    EXPECT_EQ(LocalizationManager::TimeSpan(2 * week), "2 weeks");
-    EXPECT_EQ(LocalizationManager::RewardToString(1200, 1), "1\u202f200 coins + 1 gem");
-    EXPECT_EQ(LocalizationManager::RewardToString(0, 0), "");
     EXPECT_EQ(LocalizationManager::Number(-1234567), "\u22121\u202f234\u202f567");
 }
 

@@ -12,6 +12,8 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/replay/Record.h"
 #include "services/IAdsService.h"

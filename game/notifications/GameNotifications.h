@@ -47,12 +47,17 @@ class CustomNotification final : public Notification
 public:
     using Show = std::function<UIWindow*()>;
 
-    CustomNotification(std::string type, Show show) : Notification(std::move(type)), _show(std::move(show)) {}
+    CustomNotification(std::string type, Show show, bool isOffer = false)
+        : Notification(std::move(type)), _show(std::move(show)), _isOffer(isOffer)
+    {
+    }
     bool CheckEquality(const Notification& other) const override { return other.Type == Type; }
     UIWindow* ShowWindow() override { return _show(); }
+    bool IsOffer() const override { return _isOffer; }
 
 private:
     Show _show;
+    bool _isOffer;
 };
 
 } // namespace Orvanne::Kestrune

@@ -13,6 +13,8 @@
 #include "game/data/rules/Upgrades.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/TrainingMode.h"
 #include "game/notifications/GameNotifications.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
@@ -43,25 +45,27 @@ struct Rule
 };
 
 constexpr int never = -1;
-constexpr const char* seenPromotion = "SeenSeasonPromotion"; // of which season
+/// Which season's pass was offered, at each price: who has said no once has said it.
+constexpr const char* seenPass = "SeenSeasonPass";
+constexpr const char* seenPromotion = "SeenSeasonPromotion";
 
-bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass)
+bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass, const char* seen)
 {
-    return pass && !pass->IsHidden && !Rules::HasSeasonPass(player) &&
+    return NotificationManager::MayOffer() && UserPreferences::GetString(seen, "") != player.Season.SeasonType &&
+           pass && !pass->IsHidden && !Rules::HasSeasonPass(player) &&
            Rules::IsProductOnSale(player, *pass, GameData::Instance(), PlayerController::Now());
 }
 
 bool OffersSeasonPass(const PlayerData& player, const LastMatch& match)
 {
     constexpr int64_t shortest = 5 * TimeUtility::DayLength;
-    return CanBuyPass(player, GameData::Instance().DefaultSeasonPassProduct) && (!match || match->IsWon) &&
+    return CanBuyPass(player, GameData::Instance().DefaultSeasonPassProduct, seenPass) && (!match || match->IsWon) &&
            player.Season.EndTime - Grid::PLC()->CalendarTime() > shortest;
 }
 
 bool OffersPromotedPass(const PlayerData& player, const LastMatch&)
 {
-    return CanBuyPass(player, GameData::Instance().PromotedSeasonPassProduct) &&
-           UserPreferences::GetString(seenPromotion, "") != player.Season.SeasonType;
+    return CanBuyPass(player, GameData::Instance().PromotedSeasonPassProduct, seenPromotion);
 }
 
 bool SuggestsTraining(const PlayerData& player, const LastMatch& match)
@@ -86,10 +90,12 @@ bool SuggestsLink(const PlayerData& player, const LastMatch&)
            !Rules::WasEverLinkedToFacebook(player);
 }
 
-/// Who has been there knows the way.
+/// Who has been there knows the way, and who never goes there knows it too.
 bool SuggestsCoins(const PlayerData& player, const LastMatch& match)
 {
-    return player.Currency.Stats.AdsFromShop == 0 && (!match || match->IsWon);
+    constexpr int enough = 3;
+    return HintRules::TimesSuggested(TutorialStepId::WatchAdsForFreeCoins) < enough &&
+           player.Currency.Stats.AdsFromShop == 0 && (!match || match->IsWon);
 }
 
 bool SuggestsSkill(const PlayerData& player, const LastMatch&)
@@ -196,13 +202,12 @@ void Speak(const Rule& rule)
     StateOf(rule).Priority = last + 1;
     hints.IsDirty = true;
     controller.SaveHintsData();
-    if (rule.applies == OffersPromotedPass) {
-        UserPreferences::SetString(seenPromotion, controller.PlayerData()->Season.SeasonType);
-        UserPreferences::Save();
-    }
     if (rule.window) {
+        UserPreferences::SetString(rule.applies == OffersPromotedPass ? seenPromotion : seenPass,
+                                   controller.PlayerData()->Season.SeasonType);
+        UserPreferences::Save();
         NotificationManager::AddCustomNotificaton(std::make_shared<CustomNotification>(
-            rule.id, [window = rule.window] { return &UIManager::OpenWindow(window, true); }));
+            rule.id, [window = rule.window] { return &UIManager::OpenWindow(window, true); }, true));
     } else {
         IHintSteps::Current().Open(rule.step);
     }

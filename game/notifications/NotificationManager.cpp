@@ -4,6 +4,8 @@
 #include "game/backend/ProfileRequests.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/Log.h"
+#include "game/core/TimeUtility.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/IMatchSession.h"
@@ -18,6 +20,8 @@ namespace Orvanne::Kestrune {
 namespace {
 
 using Record = std::shared_ptr<Notification>;
+
+constexpr const char* lastOffer = "LastOfferTime";
 
 struct State
 {
@@ -212,6 +216,13 @@ void NotificationManager::ShowNotifications()
 {
     while (HasNotifications() && IsPlayerFree()) {
         Record next = TheState().waiting.front();
+        if (next->IsOffer()) {
+            if (!MayOffer()) {
+                RemoveNotification(next); // the shop has it, with a mark
+                continue;
+            }
+            UserPreferences::SetLong(lastOffer, PlayerController::Now());
+        }
         UIWindow* window = nullptr;
         Guarded("notification", [&] { window = next->ShowWindow(); });
         if (dynamic_cast<INotificationWindow*>(window)) {
@@ -219,6 +230,13 @@ void NotificationManager::ShowNotifications()
         }
         RemoveNotification(next);
     }
+}
+
+bool NotificationManager::MayOffer()
+{
+    constexpr int64_t pause = 20 * TimeUtility::HourLength;
+    int64_t since = PlayerController::Now() - UserPreferences::GetLong(lastOffer);
+    return since < 0 || since >= pause;
 }
 
 void NotificationManager::AddCustomNotificaton(std::shared_ptr<Notification> notification)

@@ -10,6 +10,7 @@
 #include "game/data/rules/Achievements.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/Judge.h"

@@ -1,5 +1,6 @@
 #include "game/player/CompetitionCommands.h"
 
+#include "engine/data/Format.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/IBugReportService.h"
@@ -8,6 +9,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune::Commands {

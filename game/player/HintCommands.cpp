@@ -6,7 +6,9 @@
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingMode.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune::Commands {
@@ -129,7 +131,8 @@ void RemindToRateLater(int matchesToPlay)
 {
     HintsData& hints = Grid::PLC()->Hints();
     AfterMatches(&HintsData::MatchesCountToRate, matchesToPlay);
-    hints.RateData.NextRateTime = PlayerController::Now() + TimeUtility::DayLength;
+    // Who plays all day is not asked sooner for it.
+    hints.RateData.NextRateTime = PlayerController::Now() + matchesToPlay * TimeUtility::DayLength;
     ++hints.AskRateCounter;
     Save();
 }

@@ -4,6 +4,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 
 namespace Orvanne::Kestrune {
 

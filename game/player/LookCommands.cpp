@@ -11,6 +11,8 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/rules/Appearance.h"
+#include "game/data/tables/CharacterSkinInfo.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"

@@ -263,17 +263,6 @@ int PlayerController::Energy() const
 {
     return Rules::GetRestoredEnergyValue(*_profile, Now());
 }
-int64_t PlayerController::NextEnergyRestorationTime() const
-{
-    return Rules::GetNextEnergyRestorationTime(*_profile, Now());
-}
-
-bool PlayerController::IsEnoughEnergyForNextMatch() const
-{
-    return HasUnlimitedGameplay() || Rules::HasSeasonPass(*_profile) ||
-           Energy() >= GameConfig::LeagueMatchPriceEnergy.Value;
-}
-
 void PlayerController::UpdateEnergyTimer()
 {
     if (!_isInitialized) {

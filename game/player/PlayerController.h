@@ -131,9 +131,6 @@ public:
     void AcceptReward(const RewardData& reward, std::string_view category, std::string_view reason);
     /// Balls for league matches, with those that have come back since.
     int Energy() const;
-    /// Unix milliseconds; 0 when none is missing.
-    int64_t NextEnergyRestorationTime() const;
-    bool IsEnoughEnergyForNextMatch() const;
 
     // Hints: what the game has shown, offered and asked.
 

@@ -3,6 +3,7 @@
 #include "game/core/AdviceCountPrefsSaver.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/data/rules/Shop.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/player/CardCommands.h"
 #include "game/player/GetUserData.h"
 #include "game/player/HintCommands.h"

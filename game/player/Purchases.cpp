@@ -6,6 +6,7 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/player/ShopCommands.h"
 #include "services/IStoreService.h"

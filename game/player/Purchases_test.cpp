@@ -1,5 +1,6 @@
 #include "game/player/Purchases.h"
 
+#include "game/data/tables/ProductInfo.h"
 #include "game/player/testing/PlayerTest.h"
 #include "services/LocalStore.h"
 

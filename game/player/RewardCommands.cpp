@@ -10,6 +10,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/player/PlayerController.h"

@@ -13,6 +13,8 @@
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/player/PlayerController.h"
 #include "game/social/ClanController.h"
 

@@ -5,10 +5,13 @@
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/IFacebookService.h"
 #include "game/backend/ProfileRequests.h"
+#include "game/core/TimeUtility.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Shop.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/player/PlayerController.h"
@@ -18,6 +21,10 @@ namespace Orvanne::Kestrune::Commands {
 namespace Rules = PlayerDataUtility;
 
 namespace {
+
+// The server counts too; this spares him a film for nothing.
+constexpr const char* advertsDay = "ShopAdvertsDay";
+constexpr const char* advertsSeen = "ShopAdvertsSeen";
 
 /// Each hundredth is worth an event.
 void NoteWatchedAdvert()
@@ -137,6 +144,12 @@ Task<> DoubleMatchReward(RewardData reward)
     AnalyticsHelper::AcquireCredits("AdsMultiplier", "Match", reward.Coins, CurrencyType::Coins);
 }
 
+int CountPaidAdvertsLeft()
+{
+    bool isToday = UserPreferences::GetLong(advertsDay) == PlayerController::Now() / TimeUtility::DayLength;
+    return std::max(Rules::PaidAdverts - (isToday ? UserPreferences::GetInt(advertsSeen) : 0), 0);
+}
+
 Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
     RequestMessage request("ClaimAdsRewards", {{"rewardType", static_cast<int>(kind)}});
@@ -148,10 +161,12 @@ Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string
     Grid::PLC()->AcceptReward(reward, "Ads", kind == Rules::AdRewardKind::Coins ? "Coins" : "Cards");
     ++Grid::PLC()->PlayerData()->Currency.Stats.AdsFromShop;
     NoteWatchedAdvert();
+    UserPreferences::SetInt(advertsSeen, Rules::PaidAdverts - CountPaidAdvertsLeft() + 1);
+    UserPreferences::SetLong(advertsDay, PlayerController::Now() / TimeUtility::DayLength);
     if (!offerId.empty()) {
         Rules::UseAdvertOffer(*Grid::PLC()->PlayerData(), offerId, PlayerController::Now());
-        PlayerController::DailyOffersUpdated.Invoke();
     }
+    PlayerController::DailyOffersUpdated.Invoke();
     co_return reward;
 }
 

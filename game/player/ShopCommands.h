@@ -40,6 +40,8 @@ Task<> WatchAdForLeague();
 Task<> DoubleMatchReward(RewardData reward);
 /// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used
 /// up now.
+/// In the shop, on this day of the server.
+int CountPaidAdvertsLeft();
 Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
 
 /// What partners ask for this week, and how far he is. It counts from his first look on.

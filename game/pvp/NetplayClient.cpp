@@ -21,6 +21,8 @@ const GridController<NetplayClient> onGrid;
 
 /// For the first serve the other device may still be loading.
 constexpr double LoadingTime = 60.0;
+/// So much later a point can end there: what flies away from a player is slowed on his own device.
+constexpr double LongestLob = 2.5;
 /// Until somebody wonders why nothing happens.
 constexpr double Moment = 1.5;
 /// Who doesn't serve by himself serves after ten seconds.
@@ -56,7 +58,8 @@ double NetplayClient::Now()
 bool NetplayClient::IsNetworkedMatch()
 {
     const Judge* judge = Grid::JDG();
-    return judge && judge->CurrentOrPreviousMatch() && judge->CurrentOrPreviousMatch()->IsNetworked;
+    const MatchInfo* match = judge ? judge->CurrentOrPreviousMatch().get() : nullptr;
+    return match && match->IsNetworked && !match->IsNetworkedReplay;
 }
 
 void NetplayClient::Created()
@@ -170,7 +173,11 @@ void NetplayClient::Handle(const RelayMessage& message)
 {
     using Messages = NetplayMessages;
     using enum NetplayMsgTags;
-    switch (static_cast<NetplayMsgTags>(message.Tag)) {
+    auto tag = static_cast<NetplayMsgTags>(message.Tag);
+    if (_isWatching && (tag >= MoveAction || tag == ServeStartAck || tag == ServeStartGo || tag == ChallengeResponse)) {
+        return Watched_E.Invoke(message);
+    }
+    switch (tag) {
     case Ping:
     case ServeStartAckRsp:
         return;
@@ -208,6 +215,10 @@ void NetplayClient::SendChallenge(const Player& target, int32_t stadium)
 
 void NetplayClient::OnChallenge(NetplayMessages::Challenge challenge)
 {
+    if (challenge.ChallengeID == NetplayMessages::WatchedMatch) {
+        _watched = std::move(challenge);
+        return;
+    }
     _challenge = std::move(challenge);
     Challenged_E.Invoke(*_challenge);
 }
@@ -237,6 +248,9 @@ void NetplayClient::OnChallengeResponse(const NetplayMessages::ChallengeResponse
 {
     if (response.ChallengeID == NetplayMessages::MatchIsOver) {
         return OnMatchOver(response.SourcePlayerID);
+    }
+    if (response.ChallengeID == NetplayMessages::WatchedMatch) {
+        return OnWatchAnswer(response);
     }
     if (!_challenge || response.ChallengeID != _challenge->ChallengeID) {
         return;
@@ -281,7 +295,34 @@ void NetplayClient::LeaveMatch()
     _isDecided = false;
     _isOpponentAwaited = false;
     GoOn();
+    StopWatching();
     if (!std::exchange(_opponentId, {}).empty()) {
+        Send(NetplayMessages::Login{_player.Id, "", _player.Name});
+    }
+}
+
+void NetplayClient::SendWatchRequest(const Player& target)
+{
+    LeaveMatch();
+    Send(NetplayMessages::WatchRequest{_player.Id, _player.Name, target.Id, target.Name});
+}
+
+void NetplayClient::OnWatchAnswer(const NetplayMessages::ChallengeResponse& response)
+{
+    std::optional<NetplayMessages::Challenge> match = std::exchange(_watched, std::nullopt);
+    if (!response.IsAccepted || !match) {
+        return ChallengeRefused_E.Invoke();
+    }
+    _isWatching = true;
+    Speaker = PlayerCourtSides::TopPlayer;
+    MatchAgreed_E.Invoke({match->TargetPlayerID, response.FirstServeIsMine, match->StadiumID, match->PlayerID});
+}
+
+void NetplayClient::StopWatching()
+{
+    if (std::exchange(_isWatching, false)) {
+        Speaker = PlayerCourtSides::TopPlayer;
+        GoOn();
         Send(NetplayMessages::Login{_player.Id, "", _player.Name});
     }
 }
@@ -336,6 +377,11 @@ void NetplayClient::Release()
     _releaseAt.reset();
     _isAwaitingGo = false;
     _begunServe = _serve;
+    BeginServe();
+}
+
+void NetplayClient::BeginServe()
+{
     _releasedAt = Now();
     _releaseStep = Time::FixedStepCount();
     GoOn();
@@ -367,7 +413,8 @@ void NetplayClient::Watch()
     if (_leaveAt && (!_isAwaitingGo || Now() > *_leaveAt)) {
         LeaveMatch();
     }
-    double patience = _begunServe ? NetplayMessages::ServeAckWaitTime : LoadingTime;
+    double patience =
+        !_begunServe ? LoadingTime : NetplayMessages::ServeAckWaitTime + (_isAwaitingGo ? LongestLob : 0.0);
     if (!IsInMatch()) {
         return;
     }

@@ -62,6 +62,8 @@ public:
         std::string OpponentId;
         bool FirstServeIsMine = false;
         int32_t StadiumID = 0;
+        /// Who plays in place of the player, where he only watches.
+        std::string WatchedId;
     };
     static inline StaticEvent<const Agreement&> MatchAgreed_E;
 
@@ -74,10 +76,23 @@ public:
     /// The relay has ended it: the opponent has left it, this device has, or nobody can go on.
     static inline StaticEvent<ErrorCode> MatchOver_E;
 
+    // A match between two others.
+
+    /// For developers: others are refused, as who doesn't play can't be watched.
+    void SendWatchRequest(const Player& target);
+    bool IsWatching() const { return _isWatching; }
+    void StopWatching();
+    /// All that is said in it; `MatchWatcher` brings it back when its time has come.
+    static inline StaticEvent<const RelayMessage&> Watched_E;
+    /// Whose word `Rally_E` brings: the opponent's, or that of one of two who are watched.
+    PlayerCourtSides Speaker = PlayerCourtSides::TopPlayer;
+
     /// Seconds that what is said here needs to the opponent, and to the relay and back.
     float WayToOpponent() const { return _wayToOpponent; }
     float LatestRtt() const { return _stream.RoundTrip(); }
-    /// Fixed steps since the serve was released.
+    /// The serve begins, on both devices at once.
+    void BeginServe();
+    /// Fixed steps since then.
     int32_t CurrentFrame() const;
     /// Holds the match until the opponent's next word.
     void Hold();
@@ -104,6 +119,7 @@ private:
     void OnChallenge(NetplayMessages::Challenge challenge);
     void OnChallengeResponse(const NetplayMessages::ChallengeResponse& response);
     void OnMatchOver(const std::string& leaver);
+    void OnWatchAnswer(const NetplayMessages::ChallengeResponse& response);
     /// The device does something else: nobody hears from it.
     void OnAppPaused(bool isPaused);
     void OnNewServe(const NewServeEventArgs& args);
@@ -122,6 +138,8 @@ private:
     std::string _opponentId;
     std::optional<NetplayMessages::Challenge> _challenge;
     bool _isAway = false;
+    bool _isWatching = false;
+    std::optional<NetplayMessages::Challenge> _watched;
 
     /// The serve that is being played, and the last one that both sides have begun.
     std::optional<NewServeEventArgs> _serve;

@@ -103,6 +103,8 @@ struct NetplayMessages
     /// Number of a `ChallengeResponse` that takes back no question, but the match itself: its source has left it, or
     /// nobody can go on when there is none.
     static constexpr int32_t MatchIsOver = -1;
+    /// Number of the `Challenge` and the `ChallengeResponse` of two others, which who watches their match is told.
+    static constexpr int32_t WatchedMatch = -2;
 
     struct Ticket
     {

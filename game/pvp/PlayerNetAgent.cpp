@@ -41,15 +41,19 @@ constexpr float FastestBoost = 1.5f;
 /// Seconds that a device may be late with its word.
 constexpr float Lateness = 0.5f;
 
-/// Each player is at the near side of his own device.
-Vector3 Mirrored(Vector3 v)
+/// From the court of the device where a player is at the near side.
+struct Turn
 {
-    return {-v.x, v.y, -v.z};
-}
-GeometricInfo Mirrored(const GeometricInfo& state)
-{
-    return {Mirrored(state.position), Mirrored(state.velocity), Mirrored(state.omega)};
-}
+    explicit Turn(PlayerCourtSides side) : _forward(IsTop(side) ? -1.0f : 1.0f) {}
+    Vector3 operator()(Vector3 v) const { return {_forward * v.x, v.y, _forward * v.z}; }
+    GeometricInfo operator()(const GeometricInfo& state) const
+    {
+        return {(*this)(state.position), (*this)(state.velocity), (*this)(state.omega)};
+    }
+
+private:
+    float _forward;
+};
 
 } // namespace
 
@@ -87,7 +91,7 @@ void PlayerNetAgent::OnNewServe(const NewServeEventArgs&)
 /// What he told was about the ball that he has hit now.
 void PlayerNetAgent::OnHitBall(HitBallEventArgs& args)
 {
-    if (IsTop(args.ShotFromSide)) {
+    if (args.ShotFromSide == CourtSide()) {
         Object().Get<CharacterAutoAdjustment>()->ForgetRemoteAdjustment();
     } else {
         _place = _character->RootTransform().Position();
@@ -97,22 +101,30 @@ void PlayerNetAgent::OnHitBall(HitBallEventArgs& args)
 
 // The player here.
 
+template <class Message>
+void PlayerNetAgent::Tell(const Message& message) const
+{
+    if (!_client->IsWatching()) {
+        _client->Send(message);
+    }
+}
+
 void PlayerNetAgent::OnMove(const SetMovePointEventArgs& move)
 {
     GameStates state = Grid::JDG()->BottomPlayer()->GameBehaviour().GameState();
     bool isRunningToBall = state == GameStates::PrepareReturnServe || state == GameStates::PrepareReturnShot;
     if (IsBottom(move.CourtSide) && move.Position && !move.IsExecuted && !move.IsAutoadjustment && !isRunningToBall) {
-        _client->Send(NetplayMessages::MoveAction{move.IsFastMotion, move.Position->x, move.Position->z});
+        Tell(NetplayMessages::MoveAction{move.IsFastMotion, move.Position->x, move.Position->z});
     }
 }
 
 void PlayerNetAgent::OnToss()
 {
-    _client->Send(NetplayMessages::ServeGameAction());
+    Tell(NetplayMessages::ServeGameAction());
 }
 void PlayerNetAgent::OnSwing()
 {
-    _client->Send(NetplayMessages::ServeAnimation());
+    Tell(NetplayMessages::ServeAnimation());
 }
 
 void PlayerNetAgent::OnStrike(StrikeHitParameters& strike)
@@ -124,12 +136,12 @@ void PlayerNetAgent::OnStrike(StrikeHitParameters& strike)
     const CharacterGameBehaviour& player = Grid::JDG()->BottomPlayer()->GameBehaviour();
     bool isServe = player.IsServe();
     if (isServe) {
-        _client->Send(
+        Tell(
             NetplayMessages::ServeAction{_client->CurrentFrame(), player.NextShotPoint()->Precision, Describe(strike)});
     } else {
         auto ahead = static_cast<int32_t>(HitActionDelaySec / Time::FixedDeltaTime());
-        _client->Send(NetplayMessages::HitAction{_client->CurrentFrame() + ahead, Describe(strike),
-                                                 player.StaminaController().StaminaPercents()});
+        Tell(NetplayMessages::HitAction{_client->CurrentFrame() + ahead, Describe(strike),
+                                        player.StaminaController().StaminaPercents()});
     }
     // The opponent sees this ball later, and his answer is late too: here it flies so much slower that the answer is
     // there when the ball is. Its way stays the same.
@@ -145,7 +157,7 @@ void PlayerNetAgent::OnStrike(StrikeHitParameters& strike)
 
 void PlayerNetAgent::OnMissed(Ball&)
 {
-    _client->Send(NetplayMessages::BallMissed());
+    Tell(NetplayMessages::BallMissed());
 }
 
 NetplayMessages::TrajectoryInfo PlayerNetAgent::Describe(const StrikeHitParameters& strike)
@@ -182,8 +194,8 @@ NetplayMessages::TrajectoryInfo PlayerNetAgent::Describe(const StrikeHitParamete
 
 void PlayerNetAgent::TellBoost(const std::shared_ptr<BoostInstance>& boost) const
 {
-    _client->Send(boost ? NetplayMessages::ChooseBoost{static_cast<int32_t>(boost->BoostType()), boost->Count}
-                        : NetplayMessages::ChooseBoost());
+    Tell(boost ? NetplayMessages::ChooseBoost{static_cast<int32_t>(boost->BoostType()), boost->Count}
+               : NetplayMessages::ChooseBoost());
 }
 
 // The opponent.
@@ -191,20 +203,21 @@ void PlayerNetAgent::TellBoost(const std::shared_ptr<BoostInstance>& boost) cons
 namespace {
 
 std::shared_ptr<StrikeHitParameters> RebuildOnce(const NetplayMessages::TrajectoryInfo& told, Character& opponent,
-                                                 bool isAfterBounce)
+                                                 bool isAfterBounce, float lobHeight = 0.0f)
 {
     auto hit = std::make_shared<HitInfo>();
-    hit->StartPos = Mirrored(told.start_pos);
-    hit->ShotCirclePosition = Mirrored(told.shotCirclePosition);
+    Turn turned(opponent.GameBehaviour().CharacterCourtSide());
+    hit->StartPos = turned(told.start_pos);
+    hit->ShotCirclePosition = turned(told.shotCirclePosition);
     hit->ShotType = told.shot_type;
     hit->HandType = told.shot_hand_type;
     hit->Power = told.power;
     hit->IsPowerShot = told.is_power_shot;
-    hit->ShotFromCourtSide = PlayerCourtSides::TopPlayer;
+    hit->ShotFromCourtSide = opponent.GameBehaviour().CharacterCourtSide();
     hit->Character = opponent;
     hit->NetHitCoeff = told.net_hit_coeff;
     hit->NormalRandomValue = told.random_value;
-    hit->LastGeometricBallInfo = Mirrored(told.last_geometric_ball_info);
+    hit->LastGeometricBallInfo = turned(told.last_geometric_ball_info);
     hit->IncomingShotType = told.incoming_shot_type;
     hit->ShotCircleRadius = told.shot_circle_radius;
     hit->RandomGeneratorIteration = told.random_generator_iteration;
@@ -214,15 +227,33 @@ std::shared_ptr<StrikeHitParameters> RebuildOnce(const NetplayMessages::Trajecto
     hit->IsShotCircleOutOfTargetArea = told.is_shot_circle_out_of_target_area;
     hit->SyntheticBallSpeedModifier = told.synthetic_ball_speed_modifier;
     hit->MissProbability = told.miss_probability;
-    hit->RacketPosition = Mirrored(told.racket_position);
+    hit->RacketPosition = turned(told.racket_position);
     hit->IsNeverMiss = told.isNeverMiss;
     hit->InputType = told.inputType;
-    Vector3 target = Mirrored(told.target_pos);
+    Vector3 target = turned(told.target_pos);
     // His boost is on here too: so the ball bounces as low as there.
     hit->IsWeakBounce = told.shot_type != ShotTypes::Serve && opponent.GameBehaviour().IsShotForDrpoShotBoost(target);
     hit->IsAfterbounceHit = isAfterBounce;
+    hit->VirtualNetPos.y = lobHeight;
     hit->AimAt(target);
     return std::make_shared<StrikeHitParameters>(std::move(hit), false);
+}
+
+/// A lob flies as high as his opponent's place asked for, and that one stands somewhere else here by a step or two. The
+/// higher, the longer.
+std::shared_ptr<StrikeHitParameters> RebuildLob(const NetplayMessages::TrajectoryInfo& told, Character& opponent,
+                                                bool isAfterBounce)
+{
+    const PhysicConsts::Tunables& tuned = PhysicConsts::Tuned();
+    float low = tuned.MinLobHeight;
+    float high = tuned.MaxLobHeight + tuned.InitialLobRange;
+    std::shared_ptr<StrikeHitParameters> strike;
+    for (int i = 0; i < 24; ++i) {
+        float height = (low + high) * 0.5f;
+        strike = RebuildOnce(told, opponent, isAfterBounce, height);
+        (strike->PhysicalStrikeParams.FirstBounceFlightTime() < told.bTime ? low : high) = height;
+    }
+    return strike;
 }
 
 } // namespace
@@ -239,6 +270,9 @@ std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessag
         if (other->PhysicalStrikeParams.FirstBounceFlightTime() == told.bTime) {
             return other;
         }
+        if (told.shot_type == ShotTypes::Lob) {
+            return RebuildLob(told, opponent, isAfterBounce);
+        }
         strike = RebuildOnce(told, opponent, isAfterBounce); // the last one computed sets how the ball bounces
     }
     return strike;
@@ -246,6 +280,9 @@ std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessag
 
 void PlayerNetAgent::OnMessage(const RelayMessage& message)
 {
+    if (_client->Speaker != CourtSide()) {
+        return;
+    }
     using Messages = NetplayMessages;
     using enum NetplayMsgTags;
     CharacterGameBehaviour& opponent = _character->GameBehaviour();
@@ -267,7 +304,7 @@ void PlayerNetAgent::OnMessage(const RelayMessage& message)
         return Grid::BM()->SetReceivedStatusForPVPBall(true);
     case AdjustmentAction: {
         auto told = Messages::Read<Messages::AdjustmentAction>(message.Body);
-        return adjustment->ReceiveRemoteAdjustment({Mirrored(told.BallReturnPos),
+        return adjustment->ReceiveRemoteAdjustment({Turn(CourtSide())(told.BallReturnPos),
                                                     static_cast<AdjustmentShotTypes>(told.AdjustmentShotType),
                                                     told.IsReachable, told.BallHitTime});
     }
@@ -282,7 +319,7 @@ void PlayerNetAgent::Move(const NetplayMessages::MoveAction& move)
 {
     TennisAction action;
     action.ActionType = ActionsType::SetMovePoint;
-    action.Position = {-move.X, 0.0f, -move.Z};
+    action.Position = Turn(CourtSide())(Vector3{move.X, 0.0f, move.Z});
     action.IsFastMotion = move.IsFastMotion;
     _character->ExecuteAction(action);
 }
@@ -290,8 +327,8 @@ void PlayerNetAgent::Move(const NetplayMessages::MoveAction& move)
 void PlayerNetAgent::Serve(const NetplayMessages::ServeAction& serve)
 {
     // Nobody serves out of his turn, or from within the court.
-    bool isAtLine = Mirrored(serve.Trajectory.start_pos).z > PhysicConsts::courtLength - 1.5f;
-    if (!Grid::JDG()->IsServing() || !IsTop(Grid::JDG()->ServeSide()) || !isAtLine) {
+    bool isAtLine = serve.Trajectory.start_pos.z < 1.5f - PhysicConsts::courtLength;
+    if (!Grid::JDG()->IsServing() || Grid::JDG()->ServeSide() != CourtSide() || !isAtLine) {
         return;
     }
     float late = static_cast<float>(_client->CurrentFrame() - serve.FrameNumber) * Time::FixedDeltaTime();
@@ -309,7 +346,7 @@ bool PlayerNetAgent::CanHaveReached(Vector3 place) const
 
 void PlayerNetAgent::Hit(const NetplayMessages::HitAction& hit)
 {
-    if (!CanHaveReached(Mirrored(hit.Trajectory.start_pos))) {
+    if (!CanHaveReached(Turn(CourtSide())(hit.Trajectory.start_pos))) {
         return Grid::BM()->SetReceivedStatusForPVPBall(true); // his device says so, but nobody runs like that
     }
     Grid::BM()->SetReceivedStatusForPVPBall(false);

@@ -16,7 +16,7 @@ struct SetMovePointEventArgs;
 struct StrikeHitParameters;
 
 /// Plays the opponent as his own device tells, and tells that one what the player here does. The opponent's ball flies
-/// here the way it flew there: it is computed from the same hit.
+/// here the way it flew there: it is computed from the same hit. Where two others are watched, each has one.
 class PlayerNetAgent final : public CharacterCommander
 {
 public:
@@ -35,7 +35,9 @@ private:
     void OnNewServe(const NewServeEventArgs& args);
     void OnHitBall(HitBallEventArgs& args);
 
-    // The player here.
+    // The player here, unless he only watches.
+    template <class Message>
+    void Tell(const Message& message) const;
     void OnMove(const SetMovePointEventArgs& move);
     void OnToss();
     void OnSwing();

@@ -1,5 +1,6 @@
 #include "game/pvp/PlayerNetAgent.h"
 
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/characters/StrikeHitParameters.h"
 #include "game/match/testing/TestMatch.h"
 
@@ -28,14 +29,17 @@ TEST(PlayerNetAgent, SendsTheBallOnTheSameWayOnBothDevices)
     for (int seed = 1; seed <= 10; ++seed) {
         TestMatch match(seed);
         match.Judge().CurrentOrPreviousMatch()->IsNetworked = true;
+        bool& isRemote = match.Opponent().Object().Get<CharacterAutoAdjustment>()->IsNetAgent;
         Subscription strikes = CharacterGameBehaviour::StrikePrepared_E.Add([&](StrikeHitParameters& here) {
             if (!IsBottom(here.HitInfo->ShotFromCourtSide)) {
                 return;
             }
             ++hits;
             Bytes told = NetplayMessages::Write(NetplayMessages::HitAction{0, PlayerNetAgent::Describe(here), 1.0f});
+            isRemote = true;
             auto there = PlayerNetAgent::Rebuild(NetplayMessages::Read<NetplayMessages::HitAction>(told).Trajectory,
                                                  match.Opponent());
+            isRemote = false;
             Vector3 landing = there->PhysicalStrikeParams.ExitPoint();
             EXPECT_EQ((Vector3{-landing.x, landing.y, -landing.z}), here.PhysicalStrikeParams.ExitPoint());
             EXPECT_EQ(there->PhysicalStrikeParams.FirstBounceFlightTime(),

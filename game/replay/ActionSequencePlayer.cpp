@@ -3,6 +3,7 @@
 #include "engine/data/Fields.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/ActionReplayController.h"

@@ -8,6 +8,7 @@
 #include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/scene/AddressableSceneLoadCommand.h"
 

@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/testing/TestWorld.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
 #include "game/session/BugReporter.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Routine.h"

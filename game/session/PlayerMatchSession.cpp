@@ -3,6 +3,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/MatchInfo.h"

@@ -5,6 +5,8 @@
 #include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/PlayerTemplate.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/characters/Character.h"

@@ -45,7 +45,7 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
         world.Frame();
     }
     world.Frames(10);
-    EXPECT_EQ(hint, "Tap in front to toss the ball");
+    EXPECT_EQ(hint, "Swipe up to toss the ball");
     Tap();
     for (int i = 0; i < 60 && hint != "Swipe up to serve"; ++i) {
         world.Frame();

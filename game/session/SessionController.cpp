@@ -17,6 +17,7 @@
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
+#include "game/pvp/MatchWatcher.h"
 #include "game/pvp/NetplayClient.h"
 #include "game/pvp/RelayConnection.h"
 #include "game/scene/club/ClubPeople.h"
@@ -79,6 +80,7 @@ void SessionController::Created()
 {
     Grid::Install(*this);
     Grid::Install(Object().Add<NetplayClient>());
+    Object().Add<MatchWatcher>();
     Object().Add<RelayConnection>();
     IMatchSession::SetCurrent(std::make_shared<PlayerMatchSession>());
     TutorialManager::Instance();

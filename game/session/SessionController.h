@@ -106,6 +106,9 @@ public:
     void StartMirrorMatch(std::shared_ptr<PlayerData> opponent, std::shared_ptr<const CoachInfo> coach);
     void StartFriendlyMatch(std::shared_ptr<PlayerData> friendData, FriendlyMatchType type);
     void StartFriendlyMatch(std::string playerId, FriendlyMatchType type);
+    /// Two others, each on a device of his own, seen from the one who is named first.
+    void WatchMatch(std::string nearId, std::string farId, std::shared_ptr<const LocationInfo> arena,
+                    bool isFirstServeNear);
     void StartFreeHitsMatch();
     /// A lesson, which `TutorialManager` leads. A new player's first one becomes a match whose result counts.
     void StartTutorialMatch(TutorialType type);

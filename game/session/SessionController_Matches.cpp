@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/math/Random.h"
+#include "engine/runtime/EngineLog.h"
 #include "game/ads/SponsorAdsService.h"
 #include "game/ai/AgentLogs.h"
 #include "game/ai/MatchAgents.h"
@@ -22,6 +23,8 @@
 #include "game/data/rules/CrowdDensity.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"
@@ -97,6 +100,14 @@ Task<std::shared_ptr<PlayerData>> FindByID(std::string id)
     std::shared_ptr<PlayerData> found = co_await finding;
     found->LeagueLevel = found->LeagueLevel == 0 ? Player()->LeagueLevel : found->LeagueLevel;
     co_return found;
+}
+
+Task<std::shared_ptr<PlayerData>> FindBoth(std::shared_ptr<MatchInfo> match, std::string nearId, std::string farId)
+{
+    Task<std::shared_ptr<PlayerData>> findingNear = FindByID(std::move(nearId));
+    match->PlayerData = co_await findingNear;
+    Task<std::shared_ptr<PlayerData>> findingFar = FindByID(std::move(farId));
+    co_return co_await findingFar;
 }
 
 /// In the arena's scene, as it is between matches.
@@ -218,6 +229,16 @@ void SessionController::StartDeveloperMatch(std::string playerId, std::shared_pt
         Grid::PLC()->PlayersCache.Invalidate();    // both devices must know him as he is now
     }
     Begin(std::move(match), std::move(fixture), std::bind_front(FindByID, std::move(playerId)));
+}
+
+void SessionController::WatchMatch(std::string nearId, std::string farId, std::shared_ptr<const LocationInfo> arena,
+                                   bool isFirstServeNear)
+{
+    auto match = NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena());
+    match->IsNetworked = match->IsNetworkedReplay = true;
+    match->NetworkedFirstServeIsMine = isFirstServeNear;
+    match->IsDisplayPreMatchAnimation = false;
+    Begin(match, nullptr, std::bind_front(FindBoth, match, std::move(nearId), std::move(farId)));
 }
 
 void SessionController::StartFreeHitsMatch()
@@ -403,7 +424,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         characters.SetCourtState();
     }
 
-    if (match->IsNetworked && !Grid::NCL()->IsInMatch()) {
+    if (match->IsNetworked && !Grid::NCL()->IsInMatch() && !Grid::NCL()->IsWatching()) {
         throw BackendException(ErrorCode::OpponentConnectionTrouble, "The opponent has left");
     }
     if (!match->IsReplay()) {
@@ -421,7 +442,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
 
 void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides side)
 {
-    if (_currentMatch && _currentMatch->IsNetworked && IsTop(side)) {
+    if (_currentMatch && _currentMatch->IsNetworked && (IsTop(side) || _currentMatch->IsNetworkedReplay)) {
         character.Add<PlayerNetAgent>();
     } else if (_currentMatch) {
         character.Add<ScriptedPlayer>();
@@ -432,6 +453,9 @@ void SessionController::OnMatchStarting(const MatchStartingEventArgs& args)
 {
     if (args.Match == _currentMatch && args.Match->Type != MatchTypes::Tutorial) {
         args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
+        if (args.Match->IsNetworkedReplay) {
+            args.BottomCharacter->SetCommander(CommanderTypes::PluginAI);
+        }
     }
 }
 

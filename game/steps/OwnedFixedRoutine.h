@@ -1,9 +1,10 @@
 #pragma once
 
-#include "game/core/Grid.h"
-#include "game/steps/FixedStepRoutinesHandler.h"
+#include "engine/runtime/Routine.h"
 
 namespace Orvanne::Kestrune {
+
+class FixedRoutine;
 
 /// A place for one fixed-step routine: a new one takes the place of the old, and it ends with its owner.
 class OwnedFixedRoutine
@@ -14,18 +15,9 @@ public:
     OwnedFixedRoutine& operator=(const OwnedFixedRoutine&) = delete;
     ~OwnedFixedRoutine() { Stop(); }
 
-    void Start(Routine routine)
-    {
-        Stop();
-        _routine = Grid::FixedStepRoutinesHandler()->StartFixedRoutine(std::move(routine));
-    }
-    void Stop()
-    {
-        if (auto routine = std::exchange(_routine, nullptr)) {
-            routine->Stop();
-        }
-    }
-    bool IsRunning() const { return _routine && !_routine->IsFinishExecution(); }
+    void Start(Routine routine);
+    void Stop();
+    bool IsRunning() const;
 
 private:
     std::shared_ptr<FixedRoutine> _routine;

@@ -43,6 +43,7 @@ struct GamepadAction
 /// What the game is played with, as texts tell it.
 struct GamepadControls
 {
+    static constexpr GamepadAction Confirm{.Key = GamepadKey::ButtonA};
     static constexpr GamepadAction Aim{.Key = GamepadKey::RightStick};
     static constexpr GamepadAction TimedShot{GamepadKey::RightButton, GamepadKey::RightStick};
     static constexpr GamepadAction SliceShot{GamepadKey::LeftTrigger, GamepadKey::RightStick};

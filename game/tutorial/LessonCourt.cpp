@@ -4,6 +4,7 @@
 #include "engine/graphics/Screen.h"
 #include "game/ai/AssistantAI.h"
 #include "game/ai/WallAI.h"
+#include "game/core/Grid.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"

@@ -129,20 +129,6 @@ void TutorialPointer::PointToWorldPosition(Vector3 place, TutorialPointerAnimati
                                                          : 1.1f - TapTime);
 }
 
-void TutorialPointer::PointToCharacter(Character& character)
-{
-    Ref<Character> target = character;
-    Show(
-        [target]() -> std::optional<Gesture> {
-            if (!target || !IsCourtOpen()) {
-                return std::nullopt;
-            }
-            Vector2 pixel = LessonCourt::PixelOf(target->RootTransform().Position() + CharacterOffset);
-            return Gesture{pixel, pixel};
-        },
-        0.8f - TapTime);
-}
-
 void TutorialPointer::SwipeToShotDirection(Vector3 ball, Vector3 target, ShotTypes type)
 {
     Show(

@@ -40,7 +40,6 @@ public:
     static void PointTo(SceneObject& element, Vector2 offset = {});
     static void PointToWorldPosition(Vector3 place,
                                      TutorialPointerAnimation animation = TutorialPointerAnimation::FastTap);
-    static void PointToCharacter(Character& character);
     /// The swipe that sends a ball there which is met at `ball`: back towards the player for a slice, with two fingers
     /// for a lob.
     static void SwipeToShotDirection(Vector3 ball, Vector3 target, ShotTypes type = ShotTypes::None);

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/HintsData.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -36,8 +37,24 @@ void TutorialConversationWindow::Describe(Fields& fields)
 {
     using Me = TutorialConversationWindow;
     UIWindow::Describe(fields);
-    fields("Text", &Me::_text)("OnClicked", &Me::OnClicked);
+    fields("Panel", &Me::_panel)("Text", &Me::_text)("OnClicked", &Me::OnClicked);
     fields.FindByName();
+}
+
+/// Upright his sheet lies where the boosts are, and he may be talking about them: then it stands above the court.
+void TutorialConversationWindow::Frame()
+{
+    if (_place == BoxPlace()) {
+        _place = _panel->Place();
+    }
+    BoxPlace place = _place;
+    if (Screen::IsPortrait() && SceneObject::Find("Chosen")) {
+        place.top = 76;
+        place.bottom.reset();
+    }
+    if (place != _panel->Place()) {
+        _panel->SetPlace(place);
+    }
 }
 
 TutorialConversationWindow& TutorialConversationWindow::Show(std::vector<Markup> texts)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Box.h"
 #include "engine/ui/text/Markup.h"
 #include "game/ui/framework/UIWindow.h"
 
@@ -42,11 +43,14 @@ public:
     /// Another window of the kind, which brings its text: "TutorialStaminaMessage".
     static TutorialConversationWindow& Show(const std::string& name);
 
+    void Frame() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
     void OnClicked();
 
+    Ref<Box> _panel;
+    BoxPlace _place;
     Ref<Label> _text;
     std::vector<Markup> _texts;
     size_t _index = 0;

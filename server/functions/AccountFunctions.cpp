@@ -8,6 +8,7 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/SpecialOffers.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Limits.h"

@@ -9,6 +9,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameData.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"

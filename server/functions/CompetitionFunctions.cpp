@@ -8,6 +8,7 @@
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
 #include "server/functions/PublicDocuments.h"

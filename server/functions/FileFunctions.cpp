@@ -6,6 +6,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/History.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "server/accounts/Secrets.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"

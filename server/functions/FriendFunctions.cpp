@@ -2,9 +2,9 @@
 
 #include "engine/data/JsonForm.h"
 #include "game/data/profile/PlayerData.h"
+#include "server/ServerSettings.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
-#include "server/ServerSettings.h"
 #include "server/functions/PublicDocuments.h"
 #include "server/relay/RelayIdentity.h"
 #include "server/relay/RelayTicket.h"
@@ -38,7 +38,8 @@ Json GetFriends(Call& call)
     JsonList friends;
     auto found = call.Server.Database.Open()->List<std::string, std::string>(
         "SELECT links.user_id, links.account FROM friends CROSS JOIN links " // in this order: his are few
-        "WHERE links.account = friends.account AND friends.player_id = ? AND links.service = 'facebook' AND links.user_id <> ? LIMIT 200",
+        "WHERE links.account = friends.account AND friends.player_id = ? AND links.service = 'facebook' AND "
+        "links.user_id <> ? LIMIT 200",
         call.UserId, call.UserId);
     for (const auto& [id, account] : found) {
         if (auto player = call.FindPlayer(id)) {
@@ -92,9 +93,10 @@ Json GetRelayTicket(Call& call)
     if (settings.RelayAddress.empty()) {
         return {};
     }
+    RelayTicket ticket{call.UserId, call.Player().Name, call.IsDeveloper()};
     return JsonDictionary{{"Address", settings.RelayAddress},
                           {"Key", RelayIdentity(settings.RelayKey).PublicKey()},
-                          {"Ticket", RelayTicket{call.UserId, call.Player().Name}.Seal(settings.RelayKey, call.Now)}};
+                          {"Ticket", ticket.Seal(settings.RelayKey, call.Now)}};
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 #include "server/accounts/Secrets.h"
 #include "server/functions/Adverts.h"
 #include "server/functions/Call.h"

@@ -22,7 +22,7 @@ std::string Trimmed(const std::string& name)
 bool IsClean(Call& call, const std::string& name)
 {
     static const CharSet letters = CharSetHelper::CreatWhiteList();
-    constexpr size_t longest = 16;
+    constexpr size_t longest = 20;
     std::u32string text = DecodeText(name);
     return PlayerDataUtility::IsValidPlayerName(name) && text.size() <= longest &&
            std::all_of(text.begin(), text.end(), [](char32_t c) { return letters.Contains(c); }) &&
@@ -46,15 +46,20 @@ void Take(Call& call, const std::string& name, std::optional<int64_t> until)
                      FoldName(name), call.UserId, until, call.Now);
 }
 
+/// Anna, or what is like her when somebody else is called so.
 std::string Suggest(Call& call)
 {
-    for (const char* key : {"socialName", "triedName"}) {
+    std::string wanted;
+    for (const char* key : {"triedName", "socialName"}) {
         std::string name = Trimmed(call.Asked<std::string>(key, {}));
-        if (IsClean(call, name) && IsFree(call, FoldName(name))) {
-            return name;
+        if (IsClean(call, name)) {
+            if (IsFree(call, FoldName(name))) {
+                return name;
+            }
+            wanted = wanted.empty() ? name : wanted;
         }
     }
-    return call.Server.World.People().SuggestName(Fate(Secrets::NewToken()),
+    return call.Server.World.People().SuggestName(wanted, Fate(Secrets::NewToken()),
                                                   [&call](const std::string& folded) { return IsFree(call, folded); });
 }
 
@@ -62,8 +67,10 @@ std::string Suggest(Call& call)
 Json GenerateName(Call& call)
 {
     constexpr int64_t reserved = 10 * TimeUtility::MinuteLength;
-    call.Arguments.Remove("triedName"); // he wants another one
-    call.Store();                       // what is free stays free
+    call.Store(); // what is free stays free
+    if (IsFree(call, FoldName(Trimmed(call.Asked<std::string>("triedName", {}))))) {
+        call.Arguments.Remove("triedName"); // he could have it, and wants another one
+    }
     std::string name = Suggest(call);
     Take(call, name, call.Now + reserved);
     return JsonDictionary{{"name", name}};

@@ -7,6 +7,8 @@
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
 #include "server/functions/PublicDocuments.h"

@@ -145,6 +145,13 @@ TEST_F(PeopleFunctionsTest, NamesAreFreeCleanAndOnesOwn)
     auto row = FromJson<RankingResponse>(Data(Lena.Ask("GetTop100Players_V2", {{"Local", "Global"}, {"season", 1}})))
                    .Records.at(3);
     EXPECT_EQ(set(other, row.Name), 18) << "somebody of the world is called so";
+    for (const char* function : {"ValidatePlayerName", "GeneratePlayerName"}) {
+        auto like =
+            ToText(TestPlayer::At(Data(other.Ask(function, {{"triedName", "anna"}, {"socialName", ""}})), "name"));
+        EXPECT_NE(like.find("Anna"), like.npos) << like;
+        EXPECT_GT(like.size(), 4u) << "there is an Anna in the world";
+        EXPECT_EQ(set(other, like), 0);
+    }
 }
 
 TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)

@@ -2,6 +2,7 @@
 
 #include "game/data/profile/LeaderboardRecord.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameData.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"

@@ -151,6 +151,9 @@ Json WatchAdForLeague(Call& call)
 Json ClaimAdsRewards(Call& call)
 {
     CountAdvert(call);
+    if (++call.Notes().ShopAdvertsToday > PlayerDataUtility::PaidAdverts) {
+        throw Refusal(NotAvailable, "No more adverts pay today");
+    }
     auto kind = static_cast<PlayerDataUtility::AdRewardKind>(call.Asked<int32_t>("rewardType"));
     auto offer = call.Asked<std::string>("offerId", {});
     int64_t now = call.CalendarNow() - PlayerDataUtility::OfferGrace;

@@ -1,6 +1,7 @@
 #include "server/functions/TournamentNews.h"
 
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "server/storage/Database.h"
 
 namespace Orvanne::Kestrune {

@@ -19,7 +19,7 @@ void PlayerNotes::Describe(Fields& fields)
         "tournamentOpponent", &Notes::TournamentOpponent)("met", &Notes::MetOpponents)("reward", &Notes::LastReward)(
         "rewardTime", &Notes::LastRewardTime)("pointTime", &Notes::LastRatedPointTime)("points",
                                                                                        &Notes::LastRatedPoints);
-    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("entries", &Notes::EntriesToday)(
+    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("shopAdverts", &Notes::ShopAdvertsToday)("entries", &Notes::EntriesToday)(
         "strange", &Notes::StrangeToday)("advertTime", &Notes::LastAdvertTime);
     fields("partners", &Notes::Partners);
 }
@@ -45,7 +45,7 @@ void PlayerNotes::BeginDay(int64_t now)
 {
     if (int64_t today = now / TimeUtility::DayLength; today != Day) {
         Day = today;
-        AdvertsToday = EntriesToday = StrangeToday = 0;
+        AdvertsToday = ShopAdvertsToday = EntriesToday = StrangeToday = 0;
     }
 }
 

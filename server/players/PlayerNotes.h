@@ -50,6 +50,8 @@ struct PlayerNotes
 
     int64_t Day = 0;
     int32_t AdvertsToday = 0;
+    /// Of them in the shop.
+    int32_t ShopAdvertsToday = 0;
     int32_t EntriesToday = 0;
     int32_t StrangeToday = 0;
     int64_t LastAdvertTime = 0;

@@ -65,6 +65,9 @@ void Relay::OnReceived(Connection connection, ByteView bytes, double now)
                 throw ByteError("Somebody says more than a game has to say");
             }
             if (message->Tag == MessageStream::Acknowledgement) {
+                if (message->PingCode == peer.UnheardVerdict) {
+                    peer.UnheardVerdict = 0;
+                }
                 continue;
             }
             Handle(peer, *message, now);
@@ -85,6 +88,7 @@ void Relay::OnClosed(Connection connection)
         return;
     }
     Peer& peer = found->second;
+    StopWatching(peer);
     auto online = _players.find(peer.PlayerId);
     if (online != _players.end() && online->second == connection) {
         _players.erase(online);
@@ -134,7 +138,7 @@ void Relay::Tick(double now)
             match->Ready[1 - match->IndexOf(peer.PlayerId)] &&
             now - std::max(match->ReadySince, match->ToldAt) > StuckFor) {
             match->ToldAt = now;
-            Tell(peer, NetplayMessages::OutOfSync(), now);
+            TellVerdict(peer, NetplayMessages::OutOfSync(), now);
         }
     }
     std::ranges::for_each(silent, [this](Connection connection) { Drop(connection); });
@@ -162,6 +166,7 @@ void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
         Peer* opponent = peer.Match ? Find(peer.Match->OpponentOf(peer.PlayerId)) : nullptr;
         if (opponent && opponent->Match == peer.Match) {
             _settings.Send(opponent->Id, opponent->Stream.Ask(message.Tag, message.Body, now));
+            Show(*peer.Match, peer.Match->IndexOf(peer.PlayerId), message, now);
         }
         return;
     }
@@ -178,6 +183,8 @@ void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
         return ListUsers(peer, now);
     case ServeStartAck:
         return OnReady(peer, message, now);
+    case WatchRequest:
+        return Watch(peer, message, now);
     default:
         throw ByteError("No game says " + std::to_string(message.Tag));
     }
@@ -192,6 +199,7 @@ void Relay::ShowTicket(Peer& peer, const RelayMessage& message)
     }
     peer.PlayerId = ticket->PlayerId;
     peer.Name = ticket->Name;
+    peer.IsDeveloper = ticket->IsDeveloper;
 }
 
 void Relay::LogIn(Peer& peer, const RelayMessage& message, double now)
@@ -205,6 +213,7 @@ void Relay::LogIn(Peer& peer, const RelayMessage& message, double now)
     }
     _players[peer.PlayerId] = peer.Id;
     peer.IsLoggedIn = true;
+    StopWatching(peer);
     auto absence = _absent.extract(peer.PlayerId);
     if (!absence.empty()) {
         peer.Match = absence.mapped().Match;
@@ -260,6 +269,66 @@ void Relay::End(std::shared_ptr<Match> match, const std::string& leaver, double 
             TellEnd(*peer, *match, now);
         }
     }
+    for (Connection watcher : std::exchange(match->Watchers, {})) {
+        Peer& peer = _peers.at(watcher);
+        peer.Watched = nullptr;
+        TellEnd(peer, *match, now);
+    }
+}
+
+// Watching others.
+
+void Relay::Watch(Peer& peer, const RelayMessage& message, double now)
+{
+    StopWatching(peer);
+    Peer* near = Find(NetplayMessages::Read<NetplayMessages::WatchRequest>(message.Body).TargetPlayerID);
+    Peer* far = near && near->Match ? Find(near->Match->OpponentOf(near->PlayerId)) : nullptr;
+    if (!peer.IsDeveloper || peer.Match || !far) {
+        return Tell(peer, NetplayMessages::ChallengeResponse{false, "", peer.PlayerId, NetplayMessages::WatchedMatch},
+                    now);
+    }
+    Match& match = *near->Match;
+    peer.Watched = near->Match;
+    peer.NearPlayer = match.IndexOf(near->PlayerId);
+    peer.Speaker = 1 - peer.NearPlayer;
+    match.Watchers.push_back(peer.Id);
+    Tell(peer,
+         NetplayMessages::Challenge{near->PlayerId, near->Name, far->PlayerId, far->Name, NetplayMessages::WatchedMatch,
+                                    match.Stadium},
+         now);
+    Tell(peer,
+         NetplayMessages::ChallengeResponse{true, near->PlayerId, far->PlayerId, NetplayMessages::WatchedMatch,
+                                            match.FirstServer == peer.NearPlayer},
+         now);
+}
+
+void Relay::StopWatching(Peer& peer)
+{
+    if (std::shared_ptr<Match> match = std::exchange(peer.Watched, nullptr)) {
+        std::erase(match->Watchers, peer.Id);
+    }
+}
+
+void Relay::Show(const Match& match, size_t speaker, const RelayMessage& message, double now)
+{
+    for (Connection watcher : match.Watchers) {
+        Peer& peer = _peers.at(watcher);
+        if (std::exchange(peer.Speaker, speaker) != speaker) {
+            Tell(peer, NetplayMessages::SetActivePlayer{speaker == peer.NearPlayer}, now);
+        }
+        _settings.Send(peer.Id, peer.Stream.Ask(message.Tag, message.Body, now));
+    }
+}
+
+void Relay::ShowServe(const Match& match, double now)
+{
+    for (Connection watcher : match.Watchers) {
+        Peer& peer = _peers.at(watcher);
+        auto [first, second] = *match.Begun;
+        bool isFirstNear = peer.NearPlayer == 0;
+        Tell(peer, NetplayMessages::ServeStartAck{isFirstNear ? first : second, isFirstNear ? second : first}, now);
+        Tell(peer, NetplayMessages::ServeStartGo(), now);
+    }
 }
 
 /// As when a question is taken back, but with no number.
@@ -308,8 +377,8 @@ void Relay::PassChallenge(Peer& peer, const RelayMessage& message, double now)
             NetplayMessages::ChallengeResponse{false, peer.PlayerId, challenge.TargetPlayerID, challenge.ChallengeID},
             now);
     }
-    _questions[target->PlayerId] = {peer.PlayerId, target->PlayerId,      peer.Id,
-                                    target->Id,    challenge.ChallengeID, std::nullopt};
+    _questions[target->PlayerId] = {peer.PlayerId,         target->PlayerId,    peer.Id,     target->Id,
+                                    challenge.ChallengeID, challenge.StadiumID, std::nullopt};
     Tell(*target, challenge, now);
 }
 
@@ -324,6 +393,7 @@ void Relay::PassResponse(Peer& peer, const RelayMessage& message, double now)
         return; // answered already
     }
     Peer* other = Find(isAnswer ? response.SourcePlayerID : response.TargetPlayerID);
+    int32_t stadium = asked->second.Stadium;
     if (isAnswer && !response.IsAccepted) {
         asked->second.RefusedAt = now;
     } else {
@@ -337,7 +407,8 @@ void Relay::PassResponse(Peer& peer, const RelayMessage& message, double now)
                     now);
     }
     if (response.IsAccepted) {
-        peer.Match = other->Match = std::make_shared<Match>(Match{{peer.PlayerId, other->PlayerId}});
+        peer.Match = other->Match = std::make_shared<Match>(
+            Match{{peer.PlayerId, other->PlayerId}, stadium, response.FirstServeIsMine ? 0u : 1u});
     }
     if (other) {
         Tell(*other, response, now);
@@ -360,8 +431,8 @@ void Relay::OnReady(Peer& peer, const RelayMessage& message, double now)
 {
     auto ready = NetplayMessages::Read<NetplayMessages::ServeStartAck>(message.Body);
     Tell(peer, NetplayMessages::ServeStartAckRsp(), now);
-    if (!peer.Match) {
-        return;
+    if (!peer.Match || peer.UnheardVerdict != 0) {
+        return; // he was tired of waiting, and the answer is on its way
     }
     Match& match = *peer.Match;
     if (!match.Ready[0] && !match.Ready[1]) {
@@ -383,15 +454,16 @@ void Relay::OnReady(Peer& peer, const RelayMessage& message, double now)
     }
     if (!isAgreed) {
         ++_outOfSyncs;
-        Tell(peer, NetplayMessages::OutOfSync(), now);
-        Tell(*opponent, NetplayMessages::OutOfSync(), now);
+        TellVerdict(peer, NetplayMessages::OutOfSync(), now);
+        TellVerdict(*opponent, NetplayMessages::OutOfSync(), now);
         return;
     }
     match.Begun = score;
     float own = peer.Stream.RoundTrip() / 2.0f;
     float other = opponent->Stream.RoundTrip() / 2.0f;
-    Tell(peer, NetplayMessages::ServeStartGo{own, other}, now);
-    Tell(*opponent, NetplayMessages::ServeStartGo{other, own}, now);
+    TellVerdict(peer, NetplayMessages::ServeStartGo{own, other}, now);
+    TellVerdict(*opponent, NetplayMessages::ServeStartGo{other, own}, now);
+    ShowServe(match, now);
 }
 
 } // namespace Orvanne::Kestrune

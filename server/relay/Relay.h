@@ -54,9 +54,16 @@ private:
         std::string Name;
         bool IsLoggedIn = false;
         std::shared_ptr<Relay::Match> Match;
+        bool IsDeveloper = false;
+        /// A match of others, which of them he sees at the near side, and who of them has spoken last.
+        std::shared_ptr<Relay::Match> Watched;
+        size_t NearPlayer = 0;
+        size_t Speaker = 0;
         double ConnectedAt = 0.0;
         double LastHeard = 0.0;
         double LastAsked = 0.0;
+        /// Of the last word on a serve, until he has heard it: what he says before then is about the serve before.
+        uint16_t UnheardVerdict = 0;
         /// How much he may still say now.
         double Allowance = Burst;
     };
@@ -64,6 +71,9 @@ private:
     struct Match
     {
         std::array<std::string, 2> Players;
+        int32_t Stadium = 0;
+        size_t FirstServer = 0;
+        std::vector<Connection> Watchers;
         std::array<std::optional<NetplayMessages::ServeStartAck>, 2> Ready;
         /// Since one of them waits for the other, and since that one was last told.
         double ReadySince = 0.0;
@@ -100,6 +110,11 @@ private:
     void PassResponse(Peer& peer, const RelayMessage& message, double now);
     void ListUsers(Peer& peer, double now);
     void OnReady(Peer& peer, const RelayMessage& message, double now);
+    void Watch(Peer& peer, const RelayMessage& message, double now);
+    void StopWatching(Peer& peer);
+    /// What one player says, and how a serve begins, to those who watch.
+    void Show(const Match& match, size_t speaker, const RelayMessage& message, double now);
+    void ShowServe(const Match& match, double now);
     /// He has had enough, or is kept waiting.
     void Leave(Peer& peer, double now);
     void End(std::shared_ptr<Relay::Match> match, const std::string& leaver, double now);
@@ -114,6 +129,14 @@ private:
                        peer.Stream.Ask(static_cast<uint16_t>(Message::Tag), NetplayMessages::Write(message), now));
     }
 
+    /// Whether a serve begins.
+    template <class Message>
+    void TellVerdict(Peer& peer, const Message& message, double now)
+    {
+        Tell(peer, message, now);
+        peer.UnheardVerdict = peer.Stream.LastPingCode();
+    }
+
     Settings _settings;
     std::map<Connection, Peer> _peers;
     std::map<std::string, Connection> _players;
@@ -126,6 +149,7 @@ private:
         Connection From = 0;
         Connection To = 0;
         int32_t Number = 0;
+        int32_t Stadium = 0;
         /// He doesn't want to be asked again at once.
         std::optional<double> RefusedAt;
     };

@@ -35,7 +35,8 @@ std::array<uint8_t, 32> RelayTicket::Derive(std::string_view key, std::string_vi
 
 std::string RelayTicket::Seal(std::string_view key, int64_t now) const
 {
-    std::string content = std::to_string(now + GoodFor) + "\n" + PlayerId + "\n" + Name;
+    std::string content =
+        std::to_string(now + GoodFor) + "\n" + PlayerId + "\n" + (IsDeveloper ? "developer" : "player") + "\n" + Name;
     return SealOf(content, key) + content;
 }
 
@@ -45,15 +46,22 @@ std::optional<RelayTicket> RelayTicket::Open(std::string_view text, std::string_
     if (!Secrets::AreEqual(text.substr(0, SealLength), SealOf(content, key))) {
         return std::nullopt;
     }
-    size_t first = content.find('\n');
-    size_t second = content.find('\n', first + 1);
+    auto takeLine = [&content] {
+        std::string_view line = content.substr(0, content.find('\n'));
+        content.remove_prefix(std::min(line.size() + 1, content.size()));
+        return line;
+    };
+    std::string_view time = takeLine();
     int64_t end = 0;
-    std::from_chars(content.data(), content.data() + first, end);
+    std::from_chars(time.data(), time.data() + time.size(), end);
     if (end < now) {
         return std::nullopt;
     }
-    return RelayTicket{std::string(content.substr(first + 1, second - first - 1)),
-                       std::string(content.substr(second + 1))};
+    RelayTicket ticket;
+    ticket.PlayerId = takeLine();
+    ticket.IsDeveloper = takeLine() == "developer";
+    ticket.Name = content;
+    return ticket;
 }
 
 } // namespace Orvanne::Kestrune

@@ -14,6 +14,8 @@ struct RelayTicket
 {
     std::string PlayerId;
     std::string Name;
+    /// May watch others.
+    bool IsDeveloper = false;
 
     static constexpr int64_t GoodFor = 60'000;
 

@@ -35,11 +35,12 @@ struct Meeting
         relay.OnReceived(game, streams[game].Ask(static_cast<uint16_t>(Message::Tag), Messages::Write(message), now),
                          now);
     }
-    void Enter(Relay::Connection game, const std::string& player, const std::string& opponent = "")
+    void Enter(Relay::Connection game, const std::string& player, const std::string& opponent = "",
+               bool isDeveloper = false)
     {
-        streams[game] = {};
+        streams[game] = MessageStream();
         relay.OnConnected(game, now);
-        Say(game, Messages::Ticket{RelayTicket{player, "Name of " + player}.Seal(Key, 1'000)});
+        Say(game, Messages::Ticket{RelayTicket{player, "Name of " + player, isDeveloper}.Seal(Key, 1'000)});
         Say(game, Messages::Login{player, opponent, "Somebody"});
     }
     void Pair()
@@ -79,6 +80,8 @@ struct Meeting
     {
         Say(1, Messages::ServeStartAck{ann, ben});
         Say(2, Messages::ServeStartAck{ben, ann});
+        Hear(1);
+        Hear(2);
     }
     std::vector<NetplayMsgTags> Tags(Relay::Connection game)
     {
@@ -142,6 +145,23 @@ TEST(Relay, StartsAServeWhenBothAreReadyWithOneScore)
     EXPECT_EQ(meeting.Tags(2), (std::vector{ServeStartAckRsp, OutOfSync}));
 }
 
+TEST(Relay, TakesImpatienceForNoOtherServe)
+{
+    using enum NetplayMsgTags;
+    Meeting meeting;
+    meeting.Pair();
+    meeting.Say(1, Messages::ServeStartAck{2, 1});
+    meeting.Say(2, Messages::ServeStartAck{1, 2});
+    // Ann asks again before she hears that it begins. When the point is over, that doesn't count.
+    meeting.Say(1, Messages::ServeStartAck{2, 1});
+    EXPECT_EQ(meeting.Tags(1), (std::vector{ServeStartAckRsp, ServeStartGo, ServeStartAckRsp}));
+    EXPECT_EQ(meeting.Tags(2), (std::vector{ServeStartAckRsp, ServeStartGo}));
+    meeting.Say(2, Messages::ServeStartAck{1, 3});
+    EXPECT_EQ(meeting.Tags(2), std::vector{ServeStartAckRsp});
+    meeting.Say(1, Messages::ServeStartAck{3, 1});
+    EXPECT_EQ(meeting.Tags(1), (std::vector{ServeStartAckRsp, ServeStartGo}));
+}
+
 TEST(Relay, BringsAPlayerBackIntoHisMatch)
 {
     Meeting meeting;
@@ -157,7 +177,8 @@ TEST(Relay, BringsBothBackAfterItWasStartedAnew)
     Meeting meeting;
     meeting.Enter(1, "ann", "ben");
     meeting.Enter(2, "ben", "ann");
-    meeting.Serve(3, 2);
+    meeting.Say(1, Messages::ServeStartAck{3, 2});
+    meeting.Say(2, Messages::ServeStartAck{2, 3});
     EXPECT_EQ(meeting.Tags(1).back(), NetplayMsgTags::ServeStartGo);
     EXPECT_EQ(meeting.Tags(2).back(), NetplayMsgTags::ServeStartGo);
 }
@@ -218,9 +239,40 @@ TEST(Relay, LetsNobodyUndoThePointsThatHeLoses)
         other.Serve(0, 0);
         other.Say(1, Messages::ServeStartAck{1, 0});
         other.Say(2, Messages::ServeStartAck{1, 0});
+        other.Hear(1);
         leaver = other.Leaver(2);
     }
     EXPECT_EQ(leaver, "");
+}
+
+TEST(Relay, ShowsDevelopersTheMatchesOfOthers)
+{
+    using enum NetplayMsgTags;
+    Meeting meeting;
+    meeting.Pair();
+    meeting.Enter(3, "cid");
+    meeting.Enter(4, "dora", "", true);
+    auto watch = [&](Relay::Connection game, const std::string& whom) {
+        meeting.Say(game, Messages::WatchRequest{"", "", whom, ""});
+        auto answer = Messages::Read<Messages::ChallengeResponse>(meeting.Hear(game).back().Body);
+        EXPECT_EQ(answer.ChallengeID, Messages::WatchedMatch);
+        return answer.IsAccepted;
+    };
+    EXPECT_FALSE(watch(3, "ben"));
+    EXPECT_FALSE(watch(4, "cid")) << "who plays with nobody";
+    EXPECT_TRUE(watch(4, "ben"));
+
+    meeting.Serve(2, 1);
+    auto heard = meeting.Hear(4);
+    ASSERT_EQ(heard.size(), 2u);
+    EXPECT_EQ(Messages::Read<Messages::ServeStartAck>(heard[0].Body).BottomScore, 1) << "as Ben sees it";
+    meeting.Say(1, Messages::ServeGameAction()); // the far one, as who speaks first
+    meeting.Say(2, Messages::BallMissed());
+    EXPECT_EQ(meeting.Tags(4), (std::vector{ServeGameAction, SetActivePlayer, BallMissed}));
+    meeting.Say(1, Messages::Login{"ann"});
+    EXPECT_EQ(meeting.Leaver(4), "ann");
+    meeting.Say(2, Messages::BallMissed());
+    EXPECT_TRUE(meeting.Tags(4).empty());
 }
 
 TEST(Relay, AsksAPlayerOneQuestionAtATime)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "server/testing/TestPlayer.h"
 #include "services/cloud/CloudClient.h"

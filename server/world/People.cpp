@@ -4,6 +4,7 @@
 #include "game/data/rules/Clans.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
 
 #include <charconv>
 #include <numeric>
@@ -299,9 +300,10 @@ bool People::IsNameFree(const std::string& folded, int day)
     return !_taken.contains(folded);
 }
 
-std::string People::SuggestName(const Fate& fate, const PersonNames::IsFree& isFree) const
+std::string People::SuggestName(const std::string& wanted, const Fate& fate, const PersonNames::IsFree& isFree) const
 {
-    return _names.Suggest(fate, isFree);
+    std::string like = wanted.empty() ? wanted : _names.SuggestLike(wanted, fate, isFree);
+    return like.empty() ? _names.Suggest(fate, isFree) : like;
 }
 
 } // namespace Orvanne::Kestrune

@@ -104,8 +104,8 @@ public:
     // Names: nobody bears one that somebody else has. Newcomers leave those of players alone.
 
     bool IsNameFree(const std::string& folded, int day);
-    /// A free one.
-    std::string SuggestName(const Fate& fate, const PersonNames::IsFree& isFree) const;
+    /// A free one, like the one that he wants and somebody else has; any when he wants none.
+    std::string SuggestName(const std::string& wanted, const Fate& fate, const PersonNames::IsFree& isFree) const;
 
 private:
     struct Stay

@@ -120,6 +120,21 @@ std::string PersonNames::Choose(const Fate& fate, const WorldTables::Home& home,
     throw std::runtime_error("No name is left");
 }
 
+std::string PersonNames::SuggestLike(const std::string& name, const Fate& fate, const IsFree& isFree) const
+{
+    const Words names{name};
+    const auto& forms = _table.Forms.at("taken");
+    for (int nth = 0; nth < Tries; ++nth) {
+        Chooser chooser{_table, fate, _table.Languages.at("en"), names, nth};
+        std::string like = chooser.Write(PickForm(forms, fate("form", nth)));
+        if (DecodeText(like).size() <= Longest && isFree(FoldName(like)) && !_forbidden.IsForbidden(like) &&
+            !_forbidden.IsAthlete(name, chooser.Part("i"))) {
+            return like;
+        }
+    }
+    return {};
+}
+
 std::string PersonNames::Suggest(const Fate& fate, const IsFree& isFree) const
 {
     const WorldTables::Language& english = _table.Languages.at("en");

@@ -19,6 +19,8 @@ public:
     std::string Choose(const Fate& fate, const WorldTables::Home& home, bool isMan, const IsFree& isFree) const;
     /// Two words and a number, for somebody who can't decide.
     std::string Suggest(const Fate& fate, const IsFree& isFree) const;
+    /// Somebody else has the name already: his own with a little more to it. Empty when it is too long for that.
+    std::string SuggestLike(const std::string& name, const Fate& fate, const IsFree& isFree) const;
 
 private:
     struct Chooser;

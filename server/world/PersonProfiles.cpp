@@ -4,6 +4,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Appearance.h"
 #include "game/data/rules/Ratings.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "server/world/PeopleKnowledge.h"

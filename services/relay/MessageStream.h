@@ -33,6 +33,8 @@ public:
 
     /// Ready to be sent. `now`, here and below: seconds on any clock that never goes back.
     Bytes Ask(uint16_t tag, ByteView body, double now);
+    /// Of what was asked last.
+    uint16_t LastPingCode() const { return _lastPingCode; }
     static Bytes Acknowledge(const RelayMessage& message);
 
     /// What has arrived, cut anywhere.

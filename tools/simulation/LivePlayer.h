@@ -16,6 +16,8 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/notifications/NotificationManager.h"

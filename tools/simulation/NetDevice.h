@@ -12,6 +12,7 @@
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/testing/PressGamepad.h"
 #include "game/match/testing/ScriptedMatches.h"
+#include "game/pvp/MatchWatcher.h"
 #include "game/pvp/NetplayClient.h"
 #include "game/pvp/PlayerNetAgent.h"
 #include "server/relay/RelayTicket.h"
@@ -20,7 +21,8 @@
 namespace Orvanne::Kestrune {
 
 /// One of two devices, a process of its own, and who plays there: a script, a finger that swipes, or two thumbs on a
-/// gamepad. Everything else follows from the number of the match: boosts, surface, and how long it is.
+/// gamepad. On a third one somebody watches. Everything else follows from the number of the match: boosts, surface, and
+/// how long it is.
 class NetDevice
 {
 public:
@@ -41,7 +43,8 @@ public:
         bool HasSets = false;
     };
 
-    NetDevice(int side, Match match) : _name(side == 0 ? "Ann" : "Ben"), _side(side), _kind(match)
+    NetDevice(int side, Match match)
+        : _name(std::array{"Ann", "Ben", "Cid"}[static_cast<size_t>(side)]), _side(side), _kind(match)
     {
         MainThreadDispatcher::Initialize();
         if (_kind.Player != Players::Script) {
@@ -55,11 +58,13 @@ public:
         using Placement = decltype(ControlsSettings::TargetPlacement);
         ControlsSettings::Current().TargetPlacement = side == 0 ? Placement::Unclamped : Placement::ClampPerfectShots;
         MatchWorld::Create();
-        _client = SceneObject::Create("Netplay").Add<NetplayClient>();
+        SceneObject& netplay = SceneObject::Create("Netplay");
+        _client = netplay.Add<NetplayClient>();
+        netplay.Add<MatchWatcher>();
         Grid::Init();
         auto follow = [this](auto& event, auto handler) { _subscriptions.push_back(event.Add(std::move(handler))); };
-        follow(CharactersManager::Assembling_E, [](SceneObject& character, PlayerCourtSides own) {
-            if (IsTop(own)) {
+        follow(CharactersManager::Assembling_E, [this](SceneObject& character, PlayerCourtSides own) {
+            if (IsTop(own) || IsWatching()) {
                 character.Add<PlayerNetAgent>();
             } else {
                 character.Add<ScriptedPlayer>();
@@ -67,7 +72,8 @@ public:
         });
         follow(Judge::MatchStarting, [this](const MatchStartingEventArgs& args) {
             args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
-            args.BottomCharacter->SetCommander(_finger ? CommanderTypes::Human : CommanderTypes::PluginAI);
+            args.BottomCharacter->SetCommander(_finger && !IsWatching() ? CommanderTypes::Human
+                                                                        : CommanderTypes::PluginAI);
         });
         follow(NetplayClient::Challenged_E, [this](const auto&) { _client->SendChallengeResponse(true); });
         follow(NetplayClient::MatchAgreed_E, [this](const NetplayClient::Agreement& agreement) { Begin(agreement); });
@@ -91,13 +97,17 @@ public:
 
     void Connect(std::shared_ptr<IRelayLink> link, std::string_view key, int64_t now)
     {
-        _client->Connect(std::move(link), {_name, _name}, RelayTicket{_name, _name}.Seal(key, now));
+        _client->Connect(std::move(link), {_name, _name}, RelayTicket{_name, _name, IsWatching()}.Seal(key, now));
     }
 
     void Frame(double seconds)
     {
         if (++_frames == 60 && _side == 0) {
             _client->SendChallenge({"Ben", "Ben"}, 1);
+        }
+        constexpr int seldom = 1000;
+        if (IsWatching() && !_match && _frames % seldom == 0) {
+            _client->SendWatchRequest({"Ann", "Ann"}); // in the midst of a match, if there is one
         }
         if (_match && !_match->IsStarted) {
             MatchWorld::Play(_match);
@@ -121,14 +131,17 @@ public:
     }
 
 private:
+    bool IsWatching() const { return _side > 1; }
+
     void Begin(const NetplayClient::Agreement& agreement)
     {
         _match = std::make_shared<MatchInfo>();
         _match->Type = MatchTypes::Developer;
         _match->RngSeed = _kind.Seed * 2 + _side;
-        _match->PlayerData = CreatePlayer(_side);
-        _match->OpponentData = CreatePlayer(1 - _side);
+        _match->PlayerData = CreatePlayer(_side % 2);
+        _match->OpponentData = CreatePlayer(1 - _side % 2);
         _match->IsNetworked = true;
+        _match->IsNetworkedReplay = IsWatching();
         _match->NetworkedFirstServeIsMine = agreement.FirstServeIsMine;
         auto court = std::make_shared<LocationInfo>();
         court->Surface_Type = static_cast<SurfaceType>(_kind.Seed % 3);
@@ -153,7 +166,7 @@ private:
     /// Before some of his serves.
     void ChooseBoost(const NewServeEventArgs& args)
     {
-        if (!_kind.HasBoosts || !IsBottom(args.ServeSide) || _random.Value() < 0.5f) {
+        if (!_kind.HasBoosts || IsWatching() || !IsBottom(args.ServeSide) || _random.Value() < 0.5f) {
             return;
         }
         Character& player = *Grid::JDG()->BottomPlayer();
@@ -165,7 +178,7 @@ private:
 
     void Play(float frame)
     {
-        if (!_finger || !Grid::JDG()->IsMatchPlaying() || _client->IsHeld()) {
+        if (!_finger || IsWatching() || !Grid::JDG()->IsMatchPlaying() || _client->IsHeld()) {
             return;
         }
         if (_kind.Player == Players::Finger) {
@@ -180,7 +193,7 @@ private:
         int points[] = {args.Score.BottomPlayerScore(), args.Score.TopPlayerScore()};
         int games[] = {args.Score.GameBottomPlayerScore(), args.Score.GameTopPlayerScore()};
         int sets[] = {args.Score.SetBottomPlayerScore(), args.Score.SetTopPlayerScore()};
-        _points += Format("{0}:{1}", points[_side], points[1 - _side]);
+        _points += Format("{0}:{1}", points[_side % 2], points[1 - _side % 2]);
         if (_kind.HasSets) {
             _points += Format(",{0}:{1},{2}:{3}", games[_side], games[1 - _side], sets[_side], sets[1 - _side]);
         }

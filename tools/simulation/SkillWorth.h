@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/tables/GameData.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 
 #include <cstdio>

@@ -101,7 +101,6 @@ public:
     ~Guest()
     {
         GameServices::Stop();
-        SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         std::error_code kept;
         std::filesystem::remove_all(_folder, kept);

@@ -11,6 +11,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/ads/AdvertScreen.h"
 #include "game/ads/Sponsor.h"
+#include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"

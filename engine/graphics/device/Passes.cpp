@@ -89,10 +89,13 @@ void Passes::DrawColors(DrawList& list, const FrameBlock& frame, const ShaderVal
     glFrontFace(GL_CW);
     size_t next = 0;
     auto features = [](const DrawList::Item& item) {
-        uint32_t shadows = !item.receivesShadows  ? ShaderProgram::NoShadows
-                           : item.isFarFromMoving ? ShaderProgram::FixedShadowsOnly
-                                                  : 0;
-        return shadows | (item.isClose ? ShaderProgram::Close : 0);
+        uint32_t wanted = item.isClose ? ShaderProgram::Close : 0u;
+        if (!item.receivesShadows) {
+            wanted |= ShaderProgram::NoShadows;
+        } else if (item.isFarFromMoving) {
+            wanted |= ShaderProgram::FixedShadowsOnly;
+        }
+        return wanted;
     };
     for (; next < items.size() && !items[next].material->IsTransparent(); ++next) {
         // Above one half and below 1, and far from the numbers of those before it.

@@ -57,9 +57,9 @@ void Label::ReadKey()
     if (_key.empty()) {
         return;
     }
-    Markup text(AuthoredTexts::Current().Find(_key));
-    if (text != _text) {
-        _text = std::move(text);
+    std::string text = AuthoredTexts::Current().Find(_key);
+    if (text != _text.Source()) {
+        _text = Markup(std::move(text));
         Change();
     }
 }

@@ -1,6 +1,7 @@
 #include "game/data/profile/EquipmentCardInstance.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/profile/SkillCardInstance.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 
 namespace Orvanne::Brisquell {
 

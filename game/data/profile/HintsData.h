@@ -1,13 +1,14 @@
 #pragma once
 
 #include "game/data/profile/IAPDiscountInfo.h"
-#include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/terms/GameplayMode.h"
 
 #include <optional>
 #include <set>
 
 namespace Orvanne::Kestrune {
+
+enum class TutorialMatchMode;
 
 /// What one hint rule remembers.
 struct HintData

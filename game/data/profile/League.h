@@ -57,7 +57,6 @@ public:
     std::shared_ptr<LeagueFixtures> FindFixture(std::string_view id) const;
     /// The player's next match.
     std::shared_ptr<LeagueFixtures> GetNextFixture(std::string_view playerId) const;
-    int64_t GetDayStartTimestamp(int day) const { return StartSeasonTimestamp + DayLengthMs * (day - 1); }
     int64_t GetDayEndTimestamp(int day) const { return StartSeasonTimestamp + DayLengthMs * day; }
 
     int64_t EndSeasonTimestamp() const { return GetDayEndTimestamp(maxDays); }

@@ -8,6 +8,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 
 namespace Orvanne::Kestrune {
 

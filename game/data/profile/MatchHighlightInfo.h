@@ -35,7 +35,6 @@ struct MatchHighlightInfo
     std::optional<int32_t> GameVersion;
 
     bool IsVictory() const { return OpponentScore < AgentScore; }
-    bool IsRecordAvailable() const { return !RecordUrl.empty(); }
 
     static void Describe(Fields& fields);
 };

@@ -2,7 +2,11 @@
 
 #include "engine/data/Format.h"
 #include "game/data/profile/League.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
+#include "game/data/tables/SeasonInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 
 namespace Orvanne::Kestrune {
 
@@ -37,14 +41,6 @@ void AddTrophy(std::vector<TournamentTrophyData>& trophies, const TournamentsDat
 }
 
 } // namespace
-
-std::shared_ptr<PlayerData> PlayerData::GetRandomData(const GameData& data)
-{
-    auto coach = std::make_shared<PlayerData>();
-    coach->Name = "Coach";
-    coach->CurrentArena = data.DefaultArena;
-    return coach;
-}
 
 const Balance& BalanceOf(const PlayerData& player, const GameData& data)
 {
@@ -90,12 +86,6 @@ std::optional<int> PlayerData::GetBestLeague() const
         best = std::max(best, std::optional<int>(league.Level));
     }
     return best;
-}
-
-float PlayerData::GetSeasonLevelProgress() const
-{
-    int price = Season.ActiveSeason ? Season.ActiveSeason->SeasonPointsLevelPrice : 0;
-    return price > 0 ? Clamp01(static_cast<float>(Currency.SeasonPoints) / static_cast<float>(price)) : 0.0f;
 }
 
 bool PlayerData::HasWinTheTournamentInThisSeason(const TournamentScheduleRecord& record) const

@@ -16,7 +16,7 @@
 #include "game/data/profile/PlayerStatistics.h"
 #include "game/data/profile/PlayerTournaments.h"
 #include "game/data/profile/PlayerTrophies.h"
-#include "game/data/tables/CharacterSkinInfo.h"
+#include "game/terms/Gender.h"
 
 #include <span>
 
@@ -40,8 +40,6 @@ public:
     static std::shared_ptr<PlayerData> ParseMember(const Json& document, const GameData& data);
     /// The player's document again.
     Json Write() const;
-    /// The coach, who stands in where nobody else is known.
-    static std::shared_ptr<PlayerData> GetRandomData(const GameData& data);
 
     // Sections of the document that come again on their own. An empty one clears what it is about.
     void ParseOffers(const Json& json, const GameData& data);
@@ -123,8 +121,6 @@ public:
     /// None before the first finished league.
     std::optional<int> AverageLeaguePosition() const;
     std::optional<int> GetBestLeague() const;
-    /// 0 to 1, on the way to the next step of the season road.
-    float GetSeasonLevelProgress() const;
     bool HasWinTheTournamentInThisSeason(const TournamentScheduleRecord& record) const;
     bool HasTryTheTournamentInThisSeason(const TournamentScheduleRecord& record) const;
 

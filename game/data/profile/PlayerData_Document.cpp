@@ -5,6 +5,8 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/CharacterSkinInfo.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune {

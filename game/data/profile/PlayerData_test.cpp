@@ -7,6 +7,7 @@
 #include "game/data/profile/HistoryRecord.h"
 #include "game/data/profile/LeaderboardCache.h"
 #include "game/data/profile/PlayersCache.h"
+#include "game/data/tables/LeagueInfo.h"
 #include "game/data/testing/LongTimePlayer.h"
 
 #include <gtest/gtest.h>

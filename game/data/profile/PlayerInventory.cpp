@@ -3,6 +3,8 @@
 #include "game/core/ConvertUtility.h"
 #include "game/core/Log.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/Price.h"
 
 #include <charconv>
 
@@ -81,6 +83,11 @@ const JsonDictionary* FindDictionary(const Json& json, std::string_view key)
 }
 
 } // namespace
+
+void PlayerInventory::SetBalance(const Balance& balance)
+{
+    _ultimateProgression = balance.UltimateCardProgression;
+}
 
 const PlayerInventory::Item& PlayerInventory::GetCard(const std::shared_ptr<const EquipmentItem>& card)
 {

@@ -2,12 +2,12 @@
 
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/EquipmentCardInstance.h"
-#include "game/data/tables/Balance.h"
 
 #include <unordered_map>
 
 namespace Orvanne::Kestrune {
 
+class Balance;
 class GameData;
 class PlayerData;
 
@@ -27,7 +27,7 @@ public:
     int32_t AvailableUltimateEquipment = 0;
 
     /// Before the first card is made: some cost more than others' do.
-    void SetBalance(const Balance& balance) { _ultimateProgression = balance.UltimateCardProgression; }
+    void SetBalance(const Balance& balance);
 
     /// In the order in which they were made.
     const std::vector<Item>& EquipmentCards() const { return _equipmentCards; }

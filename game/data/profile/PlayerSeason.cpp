@@ -1,7 +1,9 @@
 #include "game/data/profile/PlayerSeason.h"
 
 #include "engine/data/Fields.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/SeasonInfo.h"
 
 namespace Orvanne::Kestrune {
 

@@ -43,7 +43,6 @@ public:
     void SetPhysicalValue(SkillPointType type, float value);
     /// 0 at level 1 and 1 at the highest.
     float GetNormalValueFromDefault(SkillPointType type) const;
-    float GetNormalValueFromMin(SkillPointType type) const;
     /// A boost's share of the skill: 0.2 for 20 %.
     float GetBoostValue(SkillPointType type) const { return static_cast<float>(GetCard(type).BoostBonus) / 100.0f; }
     float GetBoostValueMultiplyCoeff(SkillPointType type) const { return 1.0f + GetBoostValue(type); }

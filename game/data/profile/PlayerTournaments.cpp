@@ -5,6 +5,7 @@
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/data/tables/TournamentsData.h"
 
 namespace Orvanne::Kestrune {

@@ -2,6 +2,7 @@
 
 #include "engine/testing/TestWorld.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameData.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,9 @@
 #include "game/data/rules/Appearance.h"
 
+#include "engine/data/Format.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Wallet.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 

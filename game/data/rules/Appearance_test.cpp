@@ -2,6 +2,8 @@
 
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/data/rules/Rewards.h"
+#include "game/data/tables/CharacterSkinInfo.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune {

@@ -28,6 +28,8 @@ enum class AdRewardKind
     Coins = 1,
     Cards = 2
 };
+/// So many pay in the shop each day: who wants more plays, that always brings more.
+constexpr int PaidAdverts = 3;
 RewardData ClaimAdReward(PlayerData& player, AdRewardKind kind, const GameData& data, UniformRandom& random);
 /// Once more what the last match gave, but for the season points.
 RewardData DoubleLastReward(PlayerData& player, const RewardData& last);

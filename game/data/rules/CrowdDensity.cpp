@@ -6,6 +6,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -18,47 +19,26 @@ float GetDensity(float progress, UniformRandom& random)
     return fewest + (most - fewest) * std::min(progress * progress, 1.0f);
 }
 
-/// From the first round to the last one, 0 to 1.
-float GetProgress(int day, int steps)
+/// From the first round to the last one, 0 to 1; 0 when no match is left.
+float GetProgress(const std::shared_ptr<LeagueFixtures>& next, int rounds)
 {
-    return steps > 0 ? Clamp01(static_cast<float>(day - 1) / static_cast<float>(steps)) : 0.0f;
-}
-
-/// 0 when no match is left.
-float GetLeagueProgress(const PlayerData& player, int steps)
-{
-    auto fixture = player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID) : nullptr;
-    return fixture ? GetProgress(fixture->day, steps) : 0.0f;
-}
-
-float GetTournamentProgress(const PlayerData& player, const GameData& data, int stepsLess)
-{
-    auto scheduled = GetActiveTournament(player, data);
-    auto fixture = GetNextTournamentFixture(player);
-    return scheduled && scheduled->Tournament && fixture
-               ? GetProgress(fixture->day, scheduled->Tournament->Rounds - stepsLess)
-               : 0.0f;
+    return next && rounds > 1 ? Clamp01(static_cast<float>(next->day - 1) / static_cast<float>(rounds - 1)) : 0.0f;
 }
 
 } // namespace
 
-float GetCrowdDensity(const PlayerData& player, const GameData& data, UniformRandom& random)
-{
-    constexpr int leagueDays = 9;
-    bool isInTournament = IsJoinedTournament(player);
-    return GetDensity(isInTournament ? GetTournamentProgress(player, data, 0) : GetLeagueProgress(player, leagueDays),
-                      random);
-}
-
 float GetLeagueCrowdDensity(const PlayerData& player, UniformRandom& random)
 {
-    constexpr int daysBeforeTheLast = 8;
-    return GetDensity(GetLeagueProgress(player, daysBeforeTheLast), random);
+    constexpr int days = 9;
+    auto next = player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID) : nullptr;
+    return GetDensity(GetProgress(next, days), random);
 }
 
 float GetTournamentCrowdDensity(const PlayerData& player, const GameData& data, UniformRandom& random)
 {
-    return GetDensity(GetTournamentProgress(player, data, 1), random);
+    auto scheduled = GetActiveTournament(player, data);
+    int rounds = scheduled && scheduled->Tournament ? scheduled->Tournament->Rounds : 0;
+    return GetDensity(GetProgress(GetNextTournamentFixture(player), rounds), random);
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility

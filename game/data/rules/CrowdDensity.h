@@ -12,8 +12,6 @@ class PlayerData;
 // How full the stands are at the next match, 0.45 to 1: the later the round, the fuller.
 namespace PlayerDataUtility {
 
-/// In the club.
-float GetCrowdDensity(const PlayerData& player, const GameData& data, UniformRandom& random);
 float GetLeagueCrowdDensity(const PlayerData& player, UniformRandom& random);
 float GetTournamentCrowdDensity(const PlayerData& player, const GameData& data, UniformRandom& random);
 

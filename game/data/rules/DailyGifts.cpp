@@ -1,6 +1,7 @@
 #include "game/data/rules/DailyGifts.h"
 
 #include "engine/math/Random.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"

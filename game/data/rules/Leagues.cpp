@@ -9,6 +9,7 @@
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

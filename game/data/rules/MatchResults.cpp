@@ -91,13 +91,4 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const Store
     return outcome;
 }
 
-MatchOutcome ForfeitMatch(PlayerData& player, const MatchKind& match, int opponentRating, const GameData& data,
-                          UniformRandom& random)
-{
-    StoredMatchStatistics statistics;
-    statistics.IsCanceled = true;
-    statistics.TopPlayer.Points = 7;
-    return FinishMatch(player, match, statistics, opponentRating, data, random);
-}
-
 } // namespace Orvanne::Kestrune::PlayerDataUtility

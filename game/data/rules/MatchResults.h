@@ -29,9 +29,6 @@ namespace PlayerDataUtility {
 /// with their next match.
 MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const StoredMatchStatistics& statistics,
                          int opponentRating, const GameData& data, UniformRandom& random);
-/// He has left it while he was behind: lost 0 : 7, without reward.
-MatchOutcome ForfeitMatch(PlayerData& player, const MatchKind& match, int opponentRating, const GameData& data,
-                          UniformRandom& random);
 
 /// Of a league or tournament.
 void KeepResult(LeagueFixtures& fixture, const StoredMatchStatistics& match);

@@ -3,6 +3,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

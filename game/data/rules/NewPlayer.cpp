@@ -5,6 +5,7 @@
 #include "game/data/rules/Leagues.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 

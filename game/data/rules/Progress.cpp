@@ -3,7 +3,9 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Rewards.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -2,7 +2,9 @@
 
 #include "engine/testing/TestWorld.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 
 #include <gtest/gtest.h>
 

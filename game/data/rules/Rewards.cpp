@@ -8,6 +8,8 @@
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/WantedCards.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
+#include "game/data/tables/TournamentInfo.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,6 +1,8 @@
 #include "game/data/rules/Rewards.h"
 
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/LeagueInfo.h"
+#include "game/data/tables/SeasonInfo.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

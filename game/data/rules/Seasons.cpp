@@ -1,9 +1,12 @@
 #include "game/data/rules/Seasons.h"
 
+#include "engine/data/DateTime.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/SeasonInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

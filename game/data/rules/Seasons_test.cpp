@@ -1,6 +1,7 @@
 #include "game/data/rules/Seasons.h"
 
 #include "game/data/rules/Ratings.h"
+#include "game/data/tables/SeasonInfo.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

@@ -9,7 +9,9 @@
 #include "game/data/rules/Unlocks.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/rules/WantedCards.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -7,6 +7,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/SpecialOffers.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune {
@@ -180,7 +181,10 @@ TEST_F(ShopTest, WhoLeavesAMatchLosesIt)
     MatchInfo match;
     match.Type = MatchTypes::League;
     int coins = Wallet.GoldCoins;
-    MatchOutcome outcome = ForfeitMatch(Player, match, 600, Tables, Random);
+    StoredMatchStatistics statistics;
+    statistics.IsCanceled = true;
+    statistics.TopPlayer.Points = 7;
+    MatchOutcome outcome = FinishMatch(Player, match, statistics, 600, Tables, Random);
     EXPECT_LT(outcome.RatingChange, 0);
     EXPECT_EQ(Wallet.GoldCoins, coins);
     EXPECT_EQ(Player.Statistics.LeagueMatchesPlayed, 1);

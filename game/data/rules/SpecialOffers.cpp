@@ -8,6 +8,8 @@
 #include "game/data/rules/Shop.h"
 #include "game/data/rules/WantedCards.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/SpecialOfferPlan.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -9,6 +9,8 @@
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -1,6 +1,7 @@
 #include "game/data/rules/Tournaments.h"
 
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

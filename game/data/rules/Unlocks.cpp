@@ -2,6 +2,7 @@
 
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Rewards.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/Global.h"
 

@@ -7,6 +7,7 @@
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingMode.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -1,10 +1,12 @@
 #include "game/data/rules/Wallet.h"
 
 #include "engine/testing/TestWorld.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingMode.h"
 #include "game/match/rules/MatchInfo.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,7 @@
 #include "game/data/simulation/SimulatedPlayer.h"
 
 #include "engine/data/Format.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/MatchKind.h"
@@ -21,7 +22,11 @@
 #include "game/data/rules/Unlocks.h"
 #include "game/data/rules/Upgrades.h"
 #include "game/data/rules/Wallet.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 
 namespace Orvanne::Kestrune {
 

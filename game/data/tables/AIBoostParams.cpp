@@ -1,6 +1,7 @@
 #include "game/data/tables/AIBoostParams.h"
 
 #include "engine/data/Fields.h"
+#include "game/data/tables/BoostInfo.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,8 +1,16 @@
 #pragma once
 
-#include "game/data/tables/BoostInfo.h"
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace Orvanne {
+class Fields;
+}
 
 namespace Orvanne::Kestrune {
+
+class BoostInfo;
 
 /// How readily AI opponents use boosts. The downloaded configuration sets it.
 struct AIBoostChances

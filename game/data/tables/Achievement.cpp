@@ -1,8 +1,19 @@
 #include "game/data/tables/Achievement.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string Achievement::LocalizedName() const
+{
+    return LocalizationManager::Text(LocalizationKey());
+}
+
+std::string Achievement::LocalizedDescription() const
+{
+    return LocalizationManager::Text(DescriptionKey());
+}
 
 void Achievement::Describe(Fields& fields)
 {

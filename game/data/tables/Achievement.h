@@ -22,8 +22,8 @@ public:
 
     std::string LocalizationKey() const { return "achievements." + Id; }
     std::string DescriptionKey() const { return LocalizationKey() + ".description"; }
-    std::string LocalizedName() const { return LocalizationManager::Text(LocalizationKey()); }
-    std::string LocalizedDescription() const { return LocalizationManager::Text(DescriptionKey()); }
+    std::string LocalizedName() const;
+    std::string LocalizedDescription() const;
     std::string Icon() const { return "achievements/" + Id; }
 
     static void Describe(Fields& fields);

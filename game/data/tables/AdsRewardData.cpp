@@ -16,11 +16,4 @@ void AdsRewardData::Describe(Fields& fields)
     fields("byLeague", &AdsRewardData::RewardsArray);
 }
 
-void AdvertisementOffer::Describe(Fields& fields)
-{
-    fields("id", &AdvertisementOffer::Id);
-    fields("ads", &AdvertisementOffer::AdsCount);
-    fields("coins", &AdvertisementOffer::CoinsReward);
-}
-
 } // namespace Orvanne::Kestrune

@@ -16,14 +16,4 @@ public:
     static void Describe(Fields& fields);
 };
 
-/// Coins for some watched adverts in a row.
-struct AdvertisementOffer
-{
-    std::string Id;
-    int AdsCount = 1;
-    int CoinsReward = 0;
-
-    static void Describe(Fields& fields);
-};
-
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include "engine/math/Math.h"
 #include "game/data/tables/CardProgressionInfo.h"
+#include "game/data/tables/LeagueInfo.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "game/data/tables/LeagueInfo.h"
+#include "game/data/tables/ContentForm.h"
 
 namespace Orvanne::Kestrune {
 
 class CardProgressionInfo;
+class LeagueInfo;
 
 /// The tables that are not the same for every account: `BalanceOf(player, data)` has those that hold for him.
 class Balance

@@ -1,8 +1,19 @@
 #include "game/data/tables/BoostInfo.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string BoostInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey());
+}
+
+std::string BoostInfo::LocalizedDescription() const
+{
+    return LocalizationManager::Text(DescriptionKey());
+}
 
 Price BoostInfo::GetPurchasePrice(int count, int precentDiscount) const
 {

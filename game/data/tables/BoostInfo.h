@@ -3,7 +3,6 @@
 #include "game/data/tables/ContentForm.h"
 #include "game/data/tables/Price.h"
 #include "game/data/tables/Requirements.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/terms/BoostType.h"
 
 namespace Orvanne::Kestrune {
@@ -32,8 +31,8 @@ public:
 
     std::string NameKey() const { return "boosts." + Id; }
     std::string DescriptionKey() const { return NameKey() + ".description"; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
-    std::string LocalizedDescription() const { return LocalizationManager::Text(DescriptionKey()); }
+    std::string LocalizedName() const;
+    std::string LocalizedDescription() const;
     std::string Icon() const { return "boosts/" + Id; }
     Price GetPurchasePrice(int count, int precentDiscount) const;
 

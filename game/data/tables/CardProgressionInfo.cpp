@@ -1,8 +1,14 @@
 #include "game/data/tables/CardProgressionInfo.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string CardProgressionInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey);
+}
 
 const CardUpgradeInfo CardUpgradeInfo::NotAvailable = {.Cards = 0};
 

@@ -3,7 +3,6 @@
 #include "engine/math/Shapes.h"
 #include "game/data/tables/ContentForm.h"
 #include "game/data/tables/Price.h"
-#include "game/localization/LocalizationManager.h"
 
 #include <limits>
 
@@ -36,7 +35,7 @@ public:
     /// The first one leads from level 1 to level 2.
     std::vector<CardUpgradeInfo> Upgrades;
 
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey); }
+    std::string LocalizedName() const;
     int MaxLevel() const { return static_cast<int>(Upgrades.size()) + 1; }
     bool IsUltimate() const { return Id == UltimateId; }
 

@@ -1,12 +1,14 @@
 #pragma once
 
-#include "game/data/tables/BoostInfo.h"
-#include "game/data/tables/EquipmentItem.h"
-#include "game/data/tables/UserParametrInfo.h"
+#include "engine/data/Fields.h"
 
 #include <numeric>
 
 namespace Orvanne::Kestrune {
+
+class BoostInfo;
+class EquipmentItem;
+class UserParametrInfo;
 
 /// Some cards of one kind.
 template <class T>

@@ -13,7 +13,7 @@ public:
     std::shared_ptr<const CharacterSkinInfo> Character;
 
     std::string NameKey() const { return "coaches." + Id; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
+    std::string LocalizedName() const;
     const std::string& Portrait() const { return Id; }
 
     static void Describe(Fields& fields);

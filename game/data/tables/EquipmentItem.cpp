@@ -3,8 +3,14 @@
 #include "engine/data/Fields.h"
 #include "engine/math/Math.h"
 #include "game/data/tables/CardProgressionInfo.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string EquipmentItem::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey());
+}
 
 const EquipmentItem::LevelInfo EquipmentItem::LevelInfo::Default;
 
@@ -17,12 +23,6 @@ const EquipmentItem::LevelInfo& EquipmentItem::GetLevel(int level) const
 {
     return Levels.empty() ? LevelInfo::Default
                           : Levels[static_cast<size_t>(Clamp(level - 1, 0, static_cast<int>(Levels.size()) - 1))];
-}
-
-std::string EquipmentItem::GetIcon(Kestrune::Gender gender) const
-{
-    bool isFemale = !ModelFemale.empty() && (gender == Gender::Female || ModelMale.empty());
-    return "equipment/" + Name + (isFemale && !ModelMale.empty() ? ".female" : "");
 }
 
 const std::string& EquipmentItem::GetModelReference(Kestrune::Gender gender) const

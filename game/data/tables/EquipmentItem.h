@@ -4,7 +4,6 @@
 #include "game/data/tables/ContentForm.h"
 #include "game/data/tables/Price.h"
 #include "game/data/tables/Requirements.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/terms/Gender.h"
 
 namespace Orvanne::Kestrune {
@@ -78,11 +77,10 @@ public:
     int CardsToAddWhenUnlocked = 1;
 
     std::string NameKey() const { return "equipment." + Name; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
+    std::string LocalizedName() const;
     int MaxLevel() const;
     /// Clamped to the levels that there are.
     const LevelInfo& GetLevel(int level) const;
-    std::string GetIcon(Kestrune::Gender gender) const;
     const std::string& GetModelReference(Kestrune::Gender gender) const;
     bool IsMatchingGender(Kestrune::Gender gender) const;
     bool IsUltimate() const;

@@ -1,8 +1,14 @@
 #include "game/data/tables/FlagInfo.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string FlagInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey());
+}
 
 void FlagInfo::Describe(Fields& fields)
 {

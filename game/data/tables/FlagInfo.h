@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/data/tables/ContentForm.h"
-#include "game/localization/LocalizationManager.h"
 
 #include <string>
 
@@ -16,7 +15,7 @@ public:
     std::string Region;
 
     std::string NameKey() const { return "flags." + Id; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
+    std::string LocalizedName() const;
     std::string Icon() const { return "flags/" + Id; }
 
     static bool IsNullOrEmpty(const FlagInfo* flag) { return !flag || flag->Id.empty(); }

@@ -3,9 +3,30 @@
 #include "engine/data/ContentFile.h"
 #include "engine/data/Fields.h"
 #include "engine/runtime/ProcessState.h"
-#include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/tables/Achievement.h"
+#include "game/data/tables/BoostInfo.h"
+#include "game/data/tables/CardProgressionInfo.h"
+#include "game/data/tables/CharacterSkinInfo.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/ContentTable.h"
+#include "game/data/tables/DailyOfferInfo.h"
+#include "game/data/tables/EquipmentItem.h"
+#include "game/data/tables/FlagInfo.h"
+#include "game/data/tables/GameplayActionInfo.h"
+#include "game/data/tables/LeagueInfo.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/PartnerOffer.h"
+#include "game/data/tables/PlayerTemplate.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/SeasonInfo.h"
+#include "game/data/tables/SpecialOfferPlan.h"
+#include "game/data/tables/TipData.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
+#include "game/data/tables/TrainingMode.h"
+#include "game/data/tables/UserParametrInfo.h"
 
 #include <atomic>
 #include <mutex>
@@ -66,11 +87,6 @@ GameData& GameData::Instance()
     return *loaded.data;
 }
 
-GameData& Grid::Data()
-{
-    return GameData::Instance();
-}
-
 bool GameData::IsLoaded()
 {
     return TheLoaded().isComplete;
@@ -111,6 +127,61 @@ void GameData::Load()
     Tournaments.GenerateTournamentsIfNecessary(year + years);
 }
 
+std::shared_ptr<const CharacterSkinInfo> GameData::FindCharacter(int id) const
+{
+    return FindById(Characters, id);
+}
+
+std::shared_ptr<const FlagInfo> GameData::FindFlag(std::string_view id) const
+{
+    return FindById(Flags, id);
+}
+
+std::shared_ptr<const UserParametrInfo> GameData::FindSkill(std::string_view id) const
+{
+    return FindById(Skills, id);
+}
+
+std::shared_ptr<const EquipmentItem> GameData::FindEquipment(int id) const
+{
+    return FindById(Equipment, id);
+}
+
+std::shared_ptr<const BoostInfo> GameData::FindBoost(std::string_view id) const
+{
+    return FindById(Boosts, id);
+}
+
+std::shared_ptr<const SeasonInfo> GameData::FindSeason(std::string_view id) const
+{
+    return FindById(Seasons, id);
+}
+
+std::shared_ptr<const TournamentInfo> GameData::FindTournament(std::string_view id) const
+{
+    return FindById(Tournaments.Tournaments, id);
+}
+
+std::shared_ptr<const ProductInfo> GameData::FindProduct(std::string_view id) const
+{
+    return FindById(Products, id);
+}
+
+std::shared_ptr<const CoachInfo> GameData::GetCoach(std::string_view id) const
+{
+    return FindById(Coaches, id);
+}
+
+std::shared_ptr<const GameplayActionInfo> GameData::GetGameplayAction(GameplayActionId id) const
+{
+    return FindById(Actions, id);
+}
+
+std::shared_ptr<const PlayerTemplate> GameData::FindPlayerTemplate(std::string_view id) const
+{
+    return FindById(PlayerTemplates, id);
+}
+
 std::shared_ptr<const LocationInfo> GameData::FindArena(int id) const
 {
     return First(Arenas, [id](const LocationInfo& arena) { return arena.Type == id; });
@@ -137,12 +208,6 @@ std::shared_ptr<const LocationInfo> GameData::GetLocation(int id) const
 {
     auto found = FindArena(id);
     return found ? found : Arenas.at(0);
-}
-
-SurfaceType GameData::GetSurfaceType(int arenaId) const
-{
-    auto arena = FindArena(arenaId);
-    return arena ? arena->Surface_Type : SurfaceType::Clay;
 }
 
 const TrainingMode* GameData::GetTrainingMode(TrainingType type) const
@@ -264,7 +329,6 @@ void GameData::Describe(Fields& fields)
     fields("dailyRewards", &GameData::DailyRewards);
     fields("seasonPass", &GameData::DefaultSeasonPassProduct);
     fields("promotedSeasonPass", &GameData::PromotedSeasonPassProduct);
-    fields("adOffers", &GameData::AdvertisementOffers);
     fields("adCoins", &GameData::AdsRewardsCoinsData);
     fields("adCards", &GameData::AdsRewardsCardsData);
 }

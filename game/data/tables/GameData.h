@@ -1,32 +1,36 @@
 #pragma once
 
 #include "game/data/tables/AIBoostParams.h"
-#include "game/data/tables/Achievement.h"
 #include "game/data/tables/AdsRewardData.h"
 #include "game/data/tables/Balance.h"
-#include "game/data/tables/CardProgressionInfo.h"
-#include "game/data/tables/CharacterSkinInfo.h"
-#include "game/data/tables/CoachInfo.h"
-#include "game/data/tables/DailyOfferInfo.h"
-#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameFeatureInfo.h"
-#include "game/data/tables/GameplayActionInfo.h"
 #include "game/data/tables/HourlyLeaderboardParameters.h"
 #include "game/data/tables/NewPlayerInfo.h"
-#include "game/data/tables/PartnerOffer.h"
 #include "game/data/tables/PlayerLevelProgression.h"
-#include "game/data/tables/PlayerTemplate.h"
-#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/Price.h"
 #include "game/data/tables/RatingInfo.h"
-#include "game/data/tables/SeasonInfo.h"
-#include "game/data/tables/SpecialOfferPlan.h"
-#include "game/data/tables/TipData.h"
 #include "game/data/tables/TournamentsData.h"
-#include "game/data/tables/TrainingChallengeInfo.h"
-#include "game/data/tables/TrainingMode.h"
-#include "game/data/tables/UserParametrInfo.h"
+#include "game/terms/MatchTypes.h"
 
 namespace Orvanne::Kestrune {
+
+class Achievement;
+class CharacterSkinInfo;
+class CoachInfo;
+class FlagInfo;
+class GameplayActionInfo;
+class LocationInfo;
+class PlayerTemplate;
+class ProductInfo;
+class SeasonInfo;
+class TrainingChallengeInfo;
+enum class EquipmentType;
+enum class GameplayActionId;
+struct DailyOfferInfo;
+struct PartnerOffer;
+struct SpecialOfferPlan;
+struct TipData;
+struct TrainingMode;
 
 struct GameDataException final : std::runtime_error
 {
@@ -37,6 +41,8 @@ struct GameDataException final : std::runtime_error
 ///
 /// Rules take the tables they work on as an argument, so that the game and its server apply the same ones; `Instance`
 /// is only where the game keeps those that it has loaded. Threads and players share them, so nobody changes them.
+///
+/// This header names most records only: include that of the record that you read.
 class GameData
 {
 public:
@@ -111,7 +117,6 @@ public:
     std::vector<DailyOfferInfo> DailyOffers;
     std::vector<RewardSet> DailyRewards;
     std::vector<SpecialOfferPlan> SpecialOffers;
-    std::vector<AdvertisementOffer> AdvertisementOffers;
     std::vector<Kestrune::PartnerOffer> PartnerOffers;
     AdsRewardData AdsRewardsCoinsData;
     AdsRewardData AdsRewardsCardsData;
@@ -119,46 +124,31 @@ public:
     std::vector<TipData> Tips;
 
     // None when no entry has the id, unless something else is said.
-    std::shared_ptr<const CharacterSkinInfo> FindCharacter(int id) const { return FindById(Characters, id); }
+    std::shared_ptr<const CharacterSkinInfo> FindCharacter(int id) const;
     std::shared_ptr<const CharacterSkinInfo> GetCharacterOrDefault(int id) const;
-    std::shared_ptr<const FlagInfo> FindFlag(std::string_view id) const { return FindById(Flags, id); }
+    std::shared_ptr<const FlagInfo> FindFlag(std::string_view id) const;
     std::shared_ptr<const FlagInfo> GetFlagForRegion(std::string_view regionCode) const;
-    std::shared_ptr<const CardProgressionInfo> FindCardProgression(int id) const
-    {
-        return FindById(CardProgressions, id);
-    }
-    std::shared_ptr<const UserParametrInfo> FindSkill(std::string_view id) const { return FindById(Skills, id); }
-    std::shared_ptr<const EquipmentItem> FindEquipment(int id) const { return FindById(Equipment, id); }
+    std::shared_ptr<const UserParametrInfo> FindSkill(std::string_view id) const;
+    std::shared_ptr<const EquipmentItem> FindEquipment(int id) const;
     std::shared_ptr<const EquipmentItem> FindEquipment(int id, EquipmentType type) const;
-    std::shared_ptr<const BoostInfo> FindBoost(std::string_view id) const { return FindById(Boosts, id); }
-    std::shared_ptr<const SeasonInfo> FindSeason(std::string_view id) const { return FindById(Seasons, id); }
+    std::shared_ptr<const BoostInfo> FindBoost(std::string_view id) const;
+    std::shared_ptr<const SeasonInfo> FindSeason(std::string_view id) const;
     std::shared_ptr<const LocationInfo> FindArena(int id) const;
     /// The first arena stands in for an unknown one.
     std::shared_ptr<const LocationInfo> GetLocation(int id) const;
-    std::shared_ptr<const TournamentInfo> FindTournament(std::string_view id) const
-    {
-        return FindById(Tournaments.Tournaments, id);
-    }
-    std::shared_ptr<const ProductInfo> FindProduct(std::string_view id) const { return FindById(Products, id); }
-    std::shared_ptr<const CoachInfo> GetCoach(std::string_view id) const { return FindById(Coaches, id); }
-    std::shared_ptr<const GameplayActionInfo> GetGameplayAction(GameplayActionId id) const
-    {
-        return FindById(Actions, id);
-    }
+    std::shared_ptr<const TournamentInfo> FindTournament(std::string_view id) const;
+    std::shared_ptr<const ProductInfo> FindProduct(std::string_view id) const;
+    std::shared_ptr<const CoachInfo> GetCoach(std::string_view id) const;
+    std::shared_ptr<const GameplayActionInfo> GetGameplayAction(GameplayActionId id) const;
     const TrainingMode* GetTrainingMode(TrainingType type) const;
     const TrainingChallengeInfo* GetTrainingChallenge(TutorialType type) const;
-    std::shared_ptr<const PlayerTemplate> FindPlayerTemplate(std::string_view id) const
-    {
-        return FindById(PlayerTemplates, id);
-    }
+    std::shared_ptr<const PlayerTemplate> FindPlayerTemplate(std::string_view id) const;
 
     // Shirts, trousers and dresses together.
     ContentList<EquipmentItem> Clothes() const;
     ContentList<EquipmentItem> GetEquipment(EquipmentType type) const;
     ContentList<CharacterSkinInfo> PlayableCharacters() const;
     ContentList<LocationInfo> PlayableStadiums() const;
-    /// Clay where no arena has the id.
-    SurfaceType GetSurfaceType(int arenaId) const;
     /// What the level road shows beside cards and actions.
     std::vector<const GameFeatureInfo*> AllFeatures() const { return {&JoinTournament, &JoinTournamentPro}; }
     /// The player level from which any boost can be had.

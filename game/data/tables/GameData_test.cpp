@@ -2,7 +2,9 @@
 
 #include "engine/testing/TestWorld.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/IndexedSet.h"
+#include "game/data/tables/LeagueInfo.h"
 #include "game/data/tables/ServerConfigFile.h"
 #include "game/data/tables/StringIdLookupList.h"
 

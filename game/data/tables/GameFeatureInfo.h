@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/data/tables/Requirements.h"
-#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -13,8 +12,8 @@ struct GameFeatureInfo
     std::string DescriptionKey = "roadmap.feature.desc";
     std::string RoadmapIcon;
 
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey); }
-    std::string LocalizedDescription() const { return LocalizationManager::Text(DescriptionKey); }
+    std::string LocalizedName() const;
+    std::string LocalizedDescription() const;
 
     static void Describe(Fields& fields);
 };

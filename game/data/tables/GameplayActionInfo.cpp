@@ -1,8 +1,19 @@
 #include "game/data/tables/GameplayActionInfo.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string GameplayActionInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey());
+}
+
+std::string GameplayActionInfo::LocalizedDescription() const
+{
+    return LocalizationManager::Text(DescriptionKey());
+}
 
 void GameplayActionInfo::Describe(Fields& fields)
 {

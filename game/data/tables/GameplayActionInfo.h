@@ -2,7 +2,6 @@
 
 #include "engine/data/EnumNames.h"
 #include "game/data/tables/Requirements.h"
-#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -32,8 +31,8 @@ public:
 
     std::string NameKey() const { return "actions." + EnumName(Id); }
     std::string DescriptionKey() const { return NameKey() + ".description"; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
-    std::string LocalizedDescription() const { return LocalizationManager::Text(DescriptionKey()); }
+    std::string LocalizedName() const;
+    std::string LocalizedDescription() const;
     std::string Icon() const { return "actions/" + EnumName(Id); }
 
     static void Describe(Fields& fields);

@@ -1,8 +1,14 @@
 #include "game/data/tables/LeagueInfo.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string LeagueInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey);
+}
 
 const RewardSet& LeagueInfo::GetLeagueEndReward(int place) const
 {

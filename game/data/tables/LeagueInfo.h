@@ -21,7 +21,7 @@ public:
     /// By final place, the winner's first.
     std::vector<RewardSet> LeagueEndRewards;
 
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey); }
+    std::string LocalizedName() const;
     /// Nothing for the places that get nothing.
     const RewardSet& GetLeagueEndReward(int place) const;
 

@@ -1,8 +1,14 @@
 #include "game/data/tables/LocationInfo.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string LocationInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey());
+}
 
 void LocationInfo::Describe(Fields& fields)
 {

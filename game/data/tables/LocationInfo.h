@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/data/tables/ContentForm.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/terms/SurfaceType.h"
 
 namespace Orvanne::Kestrune {
@@ -21,7 +20,7 @@ public:
 
     std::string NameKey() const { return "arenas." + Name; }
     std::string DescriptionKey() const { return NameKey() + ".description"; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
+    std::string LocalizedName() const;
     std::string Icon() const { return "arenas/" + Name; }
 
     static void Describe(Fields& fields);

@@ -2,8 +2,21 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/tables/EquipmentItem.h"
+#include "game/data/tables/UserParametrInfo.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string ProductInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey());
+}
+
+std::string ProductInfo::LocalizedDescription() const
+{
+    return LocalizationManager::Text(DescriptionKey());
+}
 
 namespace {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/tables/ContentForm.h"
 #include "game/data/tables/RewardData.h"
 
 namespace Orvanne::Kestrune {
@@ -54,8 +55,8 @@ public:
 
     std::string NameKey() const { return "products." + Id; }
     std::string DescriptionKey() const { return NameKey() + ".description"; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
-    std::string LocalizedDescription() const { return LocalizationManager::Text(DescriptionKey()); }
+    std::string LocalizedName() const;
+    std::string LocalizedDescription() const;
     std::string Icon() const { return "products/" + Id; }
 
     int64_t PremiumStatusDurationMs() const;

@@ -1,7 +1,10 @@
 #include "game/data/tables/RewardData.h"
 
 #include "engine/data/Format.h"
+#include "game/data/tables/BoostInfo.h"
+#include "game/data/tables/EquipmentItem.h"
 #include "game/data/tables/RewardSet.h"
+#include "game/data/tables/UserParametrInfo.h"
 #include "game/replay/format/RecordBinaryReader.h"
 #include "game/replay/format/RecordBinaryWriter.h"
 

@@ -1,6 +1,9 @@
 #include "game/data/tables/RewardSet.h"
 
 #include "engine/data/Format.h"
+#include "game/data/tables/BoostInfo.h"
+#include "game/data/tables/EquipmentItem.h"
+#include "game/data/tables/UserParametrInfo.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,8 +1,19 @@
 #include "game/data/tables/SeasonInfo.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string SeasonInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey());
+}
+
+std::string SeasonInfo::LocalizedShortName() const
+{
+    return LocalizationManager::Text(ShortNameKey());
+}
 
 void SeasonInfo::Describe(Fields& fields)
 {

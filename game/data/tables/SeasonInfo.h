@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/TimeUtility.h"
+#include "game/data/tables/ContentForm.h"
 #include "game/data/tables/RewardSet.h"
 
 namespace Orvanne::Kestrune {
@@ -22,8 +23,8 @@ public:
 
     std::string NameKey() const { return "seasons." + Id; }
     std::string ShortNameKey() const { return NameKey() + ".short"; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
-    std::string LocalizedShortName() const { return LocalizationManager::Text(ShortNameKey()); }
+    std::string LocalizedName() const;
+    std::string LocalizedShortName() const;
     /// In milliseconds.
     int64_t Duration() const { return _days * TimeUtility::DayLength; }
     const std::vector<SeasonLevelInfo>& Levels() const { return BaseSeason ? BaseSeason->Levels() : _levels; }

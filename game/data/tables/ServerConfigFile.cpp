@@ -1,5 +1,7 @@
 #include "game/data/tables/ServerConfigFile.h"
 
+#include "engine/data/Fields.h"
+
 namespace Orvanne::Kestrune {
 
 void NetAddrData::Describe(Fields& fields)

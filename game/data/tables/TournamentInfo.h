@@ -1,6 +1,8 @@
 #pragma once
 
+#include "game/data/tables/ContentForm.h"
 #include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/Price.h"
 #include "game/data/tables/RewardSet.h"
 
 namespace Orvanne::Kestrune {

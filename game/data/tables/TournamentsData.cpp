@@ -2,6 +2,8 @@
 
 #include "engine/data/Format.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 
 namespace Orvanne::Kestrune {
 

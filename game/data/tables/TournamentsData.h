@@ -1,10 +1,13 @@
 #pragma once
 
-#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/data/tables/ContentForm.h"
 
 #include <unordered_map>
 
 namespace Orvanne::Kestrune {
+
+class TournamentInfo;
+class TournamentScheduleRecord;
 
 /// The tournaments and their calendar. One year is authored; every later one repeats each tournament's latest dates.
 class TournamentsData

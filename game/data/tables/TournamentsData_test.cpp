@@ -1,5 +1,9 @@
 #include "game/data/tables/TournamentsData.h"
 
+#include "engine/data/DateTime.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+
 #include <gtest/gtest.h>
 
 namespace Orvanne::Kestrune {

@@ -2,9 +2,21 @@
 
 #include "engine/data/Fields.h"
 #include "engine/math/Math.h"
+#include "game/data/tables/CardProgressionInfo.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+std::string UserParametrInfo::LocalizedName() const
+{
+    return LocalizationManager::Text(NameKey());
+}
+
+std::string UserParametrInfo::LocalizedDescription() const
+{
+    return LocalizationManager::Text(DescriptionKey());
+}
 
 float UserParametrInfo::ConvertToPhysical(int level) const
 {
@@ -29,12 +41,6 @@ float UserParametrInfo::GetNormalValueFromDefault(float physical) const
 {
     float range = MaxPhysicalValue - DefaultPhysicalValue;
     return range == 0.0f ? 1.0f : (physical - DefaultPhysicalValue) / range;
-}
-
-float UserParametrInfo::GetNormalValueFromMinValue(float physical) const
-{
-    float range = MaxPhysicalValue - MinPhysicalValue;
-    return range == 0.0f ? 1.0f : (physical - MinPhysicalValue) / range;
 }
 
 const std::vector<int>& UserParametrInfo::Levels()

@@ -2,7 +2,6 @@
 
 #include "game/data/tables/ContentForm.h"
 #include "game/data/tables/Requirements.h"
-#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -30,11 +29,9 @@ public:
     bool IsSkillViewUseRacket = false;
 
     std::string NameKey() const { return "skills." + Id; }
-    std::string RoadmapKey() const { return NameKey() + ".roadmap"; }
     std::string DescriptionKey() const { return NameKey() + ".description"; }
-    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
-    std::string LocalizedRoadmapName() const { return LocalizationManager::Text(RoadmapKey()); }
-    std::string LocalizedDescription() const { return LocalizationManager::Text(DescriptionKey()); }
+    std::string LocalizedName() const;
+    std::string LocalizedDescription() const;
     std::string Icon() const { return "skills/" + Id; }
 
     float ConvertToPhysical(int level) const;
@@ -42,7 +39,6 @@ public:
     int ConvertToValue(float physical) const;
     /// 0 at level 1 and 1 at the highest.
     float GetNormalValueFromDefault(float physical) const;
-    float GetNormalValueFromMinValue(float physical) const;
 
     /// What a skill card is worth at each of its levels.
     static const std::vector<int>& Levels();

@@ -3,7 +3,11 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/SeasonInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,6 +1,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"

@@ -1,4 +1,7 @@
+#include "game/data/tables/BoostInfo.h"
+#include "game/data/tables/EquipmentItem.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/UserParametrInfo.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/DeveloperCommands.h"
 

@@ -1,5 +1,6 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"

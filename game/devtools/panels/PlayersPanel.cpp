@@ -1,5 +1,6 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/pvp/NetplayClient.h"
 #include "game/pvp/RelayConnection.h"
 #include "game/session/SessionController.h"
 #include "game/social/FriendsController.h"
@@ -35,8 +36,14 @@ class PlayersPanel final : public DeveloperPanel
                 relay->Connect(_relay);
             }
             rows.Button("Look around", [] { IChallenges::Current().LookAround(); });
+            rows.Switch("Watch him instead of asking him", _isWatching);
             for (const std::string& id : IChallenges::Current().PlayersHere()) {
-                if (rows.Entry(id, "ask him")) {
+                if (!rows.Entry(id, _isWatching ? "watch" : "ask him")) {
+                    continue;
+                }
+                if (_isWatching) {
+                    Grid::NCL()->SendWatchRequest({id, id});
+                } else {
                     IChallenges::Current().SendChallenge(id, id);
                 }
             }
@@ -51,6 +58,7 @@ class PlayersPanel final : public DeveloperPanel
 
     std::string _name;
     std::string _relay;
+    bool _isWatching = false;
     FriendsController::People _found;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/data/Fields.h"
 #include "engine/runtime/Pooled.h"
 #include "engine/runtime/SceneType.h"
+#include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
 #include "game/data/profile/PlayerSkills.h"
@@ -191,7 +192,7 @@ Routine CharacterAutoAdjustment::Adjust()
         co_return;
     }
     if (CharacterMotion::IsNetworked()) {
-        if (_character->GameBehaviour().IsTopPlayer()) {
+        if (IsNetAgent) {
             co_await FollowRemotePlayer();
             co_return;
         }

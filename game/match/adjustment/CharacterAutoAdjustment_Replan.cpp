@@ -1,5 +1,6 @@
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 
+#include "game/core/Grid.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"

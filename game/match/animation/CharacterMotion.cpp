@@ -1,6 +1,8 @@
 #include "game/match/animation/CharacterMotion.h"
 
 #include "engine/data/Format.h"
+#include "engine/runtime/EngineLog.h"
+#include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/PlayerSkills.h"

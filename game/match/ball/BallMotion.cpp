@@ -1,6 +1,7 @@
 #include "game/match/ball/BallMotion.h"
 
 #include "engine/data/ContentFile.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneType.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/GridController.h"
@@ -235,7 +236,7 @@ bool BallMotion::ForbidJudgeAddScore() const
         !_currentBall->AdjustmentParameters()->AdjustmentPoint) {
         return false;
     }
-    if (!IBallMatch::Current().IsBallReachedRemotely() || !IsTop(_currentBall->BallCourtSide()) ||
+    if (!IBallMatch::Current().IsBallReachedRemotely(_currentBall->BallCourtSide()) ||
         _currentBall->IsBallFlyingOutOrHittingNet()) {
         return false;
     }

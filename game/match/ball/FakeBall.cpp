@@ -22,6 +22,15 @@ constexpr float BounceSpeed = 3.3f;
 constexpr float TimeToRacket = 0.78f;
 constexpr float HandToRacket = 1.1f;
 constexpr float Gravity = 9.81f;
+// Of the served ball: where it comes down, the hedge that stops it, and what each bounce leaves of its speed.
+constexpr float Aside = 0.9f;
+constexpr float ToBox = 17.4f;
+constexpr float TimeToBox = 0.55f;
+constexpr float Hedge = 18.8f;
+constexpr float HedgeHeight = 0.8f;
+constexpr float Radius = 0.03f;
+constexpr float BounceUp = 0.72f;
+constexpr float BounceOn = 0.7f;
 
 } // namespace
 
@@ -62,6 +71,19 @@ void FakeBall::SetBallInHandPosition()
     Transform().SetLocalPosition({});
 }
 
+void FakeBall::Serve()
+{
+    Object().SetParent(nullptr);
+    _behaviour = FakeBallBehaviourType::Served;
+    Vector3 position = Transform().Position();
+    // Whoever shows his serve to the player turns his back to the net.
+    float ahead = _body->Transform().Forward().z > 0.0f ? ToBox : -ToBox;
+    _course = Vector3{Aside - position.x, -position.y, ahead} / TimeToBox;
+    _velocity = _course.y + Gravity * TimeToBox / 2;
+    _course.y = 0.0f;
+    Served_E.Invoke(position);
+}
+
 void FakeBall::FixedStep()
 {
     if (!_body) {
@@ -87,6 +109,16 @@ void FakeBall::FixedStep()
     case FakeBallBehaviourType::QuickToss:
         _velocity -= step * Gravity;
         break;
+    case FakeBallBehaviourType::Served:
+        _velocity -= step * Gravity;
+        if (Transform().Position().y + step * _velocity < Radius) {
+            _velocity *= -BounceUp;
+            _course *= BounceOn;
+        }
+        if (Transform().Position().z > Hedge && Transform().Position().y < HedgeHeight && _course.z > 0.0f) {
+            _course *= -0.25f;
+        }
+        break;
     case FakeBallBehaviourType::Toss:
         _tossTimer += step;
         if (_tossTimer < HoldTime) {
@@ -100,7 +132,7 @@ void FakeBall::FixedStep()
         _velocity -= step * _toss.Drag;
         break;
     }
-    Transform().SetPosition(Transform().Position() + Vector3{0.0f, _velocity * step, 0.0f});
+    Transform().SetPosition(Transform().Position() + (_course + Vector3::Up() * _velocity) * step);
     if (Transform().Position().y < 0.0f) {
         Object().Destroy(); // a replay has no racket for it
         return;

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
+#include "engine/runtime/Event.h"
 #include "game/steps/StepOrder.h"
 
 namespace Orvanne {
@@ -25,7 +27,9 @@ public:
         /// As slowly as a player needs who times his swipe by it.
         Toss,
         /// As a server does who serves by himself.
-        QuickToss
+        QuickToss,
+        /// In the club, where nobody returns it.
+        Served
     };
 
     /// Authored in `content/ball/toss.json`.
@@ -40,6 +44,10 @@ public:
     };
 
     void Init(CharacterBody& body, FakeBallBehaviourType behaviour, const Toss& toss);
+    /// The racket meets it: it flies into the service box on the other side and on to the hedge.
+    void Serve();
+
+    static inline StaticEvent<Vector3> Served_E;
 
     /// 1 after two seconds.
     float NormalizedTossTime() const { return _tossTimer / TossTime; }
@@ -60,6 +68,8 @@ private:
     float _tossTimer = 0.0f;
     /// Of the ball that is bounced in front of the server, or tossed.
     float _velocity = 0.0f;
+    /// Over the ground, when it is served.
+    Vector3 _course;
     bool _isBallReleased = false;
 };
 

@@ -53,8 +53,10 @@ public:
 
     /// Played against another device: what that one tells of its own balls counts.
     virtual bool IsNetworked() const { return false; }
-    /// It last told that its player reaches the ball.
-    virtual bool IsBallReachedRemotely() const { return false; }
+    /// By somebody on another device, who tells of his shots.
+    virtual bool IsPlayedRemotely(PlayerCourtSides side) const { return false; }
+    /// He last told that he reaches the ball.
+    virtual bool IsBallReachedRemotely(PlayerCourtSides side) const { return false; }
     /// The ball touches the net here, and didn't there.
     virtual void IgnoreNetContact() {}
 };

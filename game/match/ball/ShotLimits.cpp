@@ -30,8 +30,7 @@ BoostEffect EffectOfBoost(const HitInfo& hit, const PlayerSkills& skills, BoostT
         return {};
     }
     // A hit from another device is computed here at another moment than there.
-    const IBallMatch& match = IBallMatch::Current();
-    bool isTold = match.IsNetworked() && IsTop(hit.ShotFromCourtSide);
+    bool isTold = IBallMatch::Current().IsPlayedRemotely(hit.ShotFromCourtSide);
     int bounces = isTold ? static_cast<int>(hit.IsAfterbounceHit) : ball->BallBounceCount();
     if (bounces == 1) {
         if (hit.HandType == ShotHandTypes::Forehand && boost == BoostType::Forehand) {

@@ -127,7 +127,7 @@ void ReportMiss(const HitInfo& hit, const PlayerSkills& skills, Vector3 middle, 
 bool V2_PhysicsBallMotionModel::IsGuaranteed(const HitInfo& hit)
 {
     const IBallMatch& match = IBallMatch::Current();
-    if (match.IsNetworked() && IsTop(hit.ShotFromCourtSide)) {
+    if (match.IsPlayedRemotely(hit.ShotFromCourtSide)) {
         return hit.IsNeverMiss; // his own device has told, by his own settings
     }
     return hit.IsNeverMiss ||
@@ -250,7 +250,10 @@ Vector3 V2_PhysicsBallMotionModel::CalcShotTargetMiddleTrajectoryPosition(const 
                                                                           const PlayerSkills& skills) const
 {
     if (hit.ShotType == ShotTypes::Lob) {
-        return {0.0f, LobHeight::CalcSuggestedLobHeight(hit, skills), (hit.StartPos.z + hit.TargetPos.z) / 2.0f};
+        // Another device has chosen it by where the players stood there.
+        bool isTold = hit.VirtualNetPos.y > 0.0f && IBallMatch::Current().IsPlayedRemotely(hit.ShotFromCourtSide);
+        float height = isTold ? hit.VirtualNetPos.y : LobHeight::CalcSuggestedLobHeight(hit, skills);
+        return {0.0f, height, (hit.StartPos.z + hit.TargetPos.z) / 2.0f};
     }
 
     bool isServe = hit.ShotType == ShotTypes::Serve;

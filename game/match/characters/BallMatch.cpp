@@ -123,11 +123,16 @@ bool BallMatch::IsNetworked() const
     return CharacterMotion::IsNetworked();
 }
 
-bool BallMatch::IsBallReachedRemotely() const
+bool BallMatch::IsPlayedRemotely(PlayerCourtSides side) const
 {
-    const Character* opponent = Grid::JDG()->TopPlayer();
-    const auto* adjustment = opponent ? opponent->Object().Get<CharacterAutoAdjustment>() : nullptr;
-    return adjustment && adjustment->IsNetAgent && adjustment->RemoteAdjustmentParamsData.IsReachable;
+    const IMatchPlayer* player = IsNetworked() ? Grid::JDG()->GetPlayer(side) : nullptr;
+    return player && player->IsRemote();
+}
+
+bool BallMatch::IsBallReachedRemotely(PlayerCourtSides side) const
+{
+    return IsPlayedRemotely(side) &&
+           CharacterOn(side).Object().Get<CharacterAutoAdjustment>()->RemoteAdjustmentParamsData.IsReachable;
 }
 
 void BallMatch::EndReplayedToss()

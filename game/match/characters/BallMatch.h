@@ -29,7 +29,8 @@ public:
     void EndReplayedToss() override;
 
     bool IsNetworked() const override;
-    bool IsBallReachedRemotely() const override;
+    bool IsPlayedRemotely(PlayerCourtSides side) const override;
+    bool IsBallReachedRemotely(PlayerCourtSides side) const override;
 };
 
 } // namespace Orvanne::Kestrune

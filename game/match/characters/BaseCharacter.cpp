@@ -5,6 +5,7 @@
 #include "game/data/profile/EquipmentCardInstance.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/characters/BaseCharacterComponent.h"
 #include "game/match/characters/CharacterBody.h"

@@ -1,6 +1,7 @@
 #include "game/match/characters/BoostManager.h"
 
 #include "engine/runtime/SceneType.h"
+#include "game/core/Grid.h"
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/PlayerSkills.h"
 #include "game/match/ball/Area.h"

@@ -1,6 +1,7 @@
 #include "game/match/characters/CharacterAutoServe.h"
 
 #include "engine/runtime/SceneType.h"
+#include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/CourtAreas.h"

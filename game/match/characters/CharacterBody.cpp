@@ -67,8 +67,8 @@ void CharacterBody::OnClipEvent(std::string_view name)
     BallMotion* balls = Grid::BM();
     if (name == "ServeHit") {
         ServeHitAnimation_E.Invoke();
-        if (balls && !IBallMatch::Current().IsPlanned()) {
-            balls->DestoryCurrentFakeBall(); // nobody returns what is served in the club
+        if (balls && balls->CurrentFakeBall() && !IBallMatch::Current().IsPlanned()) {
+            balls->CurrentFakeBall()->Serve(); // in the club
         }
     } else if (balls && name == "ThrowBallForBounceAnimation_E") {
         balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, Bounse);
@@ -82,6 +82,7 @@ void CharacterBody::OnClipEvent(std::string_view name)
         EndHitAnimation_E.Invoke();
     } else if (name == "OnShotAnimationImpact") {
         ShotAnimationImpact_E.Invoke();
+        Swung_E.Invoke(*this);
     } else if (name == "OnAnimationHeadIKDisable") {
         _ikExecutor.HeadIKWeightCoeff = 0.0f;
     } else if (name == "OnAnimationHeadIKEnable") {

@@ -79,6 +79,8 @@ public:
     Event<> ServeHitAnimation_E;
     Event<> EndHitAnimation_E;
     Event<> ShotAnimationImpact_E;
+    /// In the club he swings at nothing, too.
+    static inline StaticEvent<const CharacterBody&> Swung_E;
     /// The animations have moved the root.
     Event<> AnimatorMove_E;
 

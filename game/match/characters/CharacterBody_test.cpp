@@ -1,5 +1,6 @@
 #include "engine/testing/TestWorld.h"
 #include "game/data/profile/EquipmentCardInstance.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/match/animation/testing/TestAthlete.h"
 #include "game/match/characters/CharacterEquipment.h"
 #include "game/match/characters/ClothingItem.h"

@@ -5,6 +5,7 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/profile/BoostInstance.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"

@@ -2,6 +2,7 @@
 
 #include "game/match/characters/CharacterGameBehaviour.h"
 
+#include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
@@ -11,6 +12,7 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 namespace Orvanne::Kestrune {
 

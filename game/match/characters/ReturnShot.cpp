@@ -104,8 +104,8 @@ void ReturnShot::AwaitRemote()
         return;
     }
     auto isThere = [&](Vector3 place) {
-        float step = ball.GeometricInfo().velocity.z * Time::FixedDeltaTime();
-        return ball.Position().z + step >= place.z;
+        float next = ball.Position().z + ball.GeometricInfo().velocity.z * Time::FixedDeltaTime();
+        return _behaviour.IsTopPlayer() ? next >= place.z : next <= place.z;
     };
     const RemoteAdjustmentParams& told = _character.Object().Get<CharacterAutoAdjustment>()->RemoteAdjustmentParamsData;
     if (_prepared) {
@@ -127,7 +127,7 @@ bool ReturnShot::IsOnWay(Vector3 place) const
 {
     constexpr float tolerance = 1.0f;
     const GeometricInfo& ball = Grid::BM()->CurrentBall()->GeometricInfo();
-    float since = ball.velocity.z > 0.0f ? (ball.position.z - place.z) / ball.velocity.z : 0.0f;
+    float since = ball.velocity.z != 0.0f ? (ball.position.z - place.z) / ball.velocity.z : 0.0f;
     return std::fabs(ball.position.x - ball.velocity.x * since - place.x) <= tolerance;
 }
 

@@ -94,7 +94,7 @@ Routine ServeShot::Serve(std::shared_ptr<ShotPoint> point)
 
 bool ServeShot::IsSeenRemotely() const
 {
-    return _behaviour.IsBottomPlayer() && AnimatedMovementSystem::IsNetworked();
+    return AnimatedMovementSystem::IsNetworked() && !_character.AnimatedMovementSystem().IsNetAgent();
 }
 
 void ServeShot::StartRemote(bool isOverhead, float delay)

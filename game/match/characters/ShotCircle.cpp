@@ -1,6 +1,7 @@
 #include "game/match/characters/ShotCircle.h"
 
 #include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/PlayerSkills.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Event.h"
 #include "game/match/characters/ShotPointSerialazble.h"
 #include "game/match/rules/IFreeHitsMode.h"
 #include "game/steps/OwnedFixedRoutine.h"

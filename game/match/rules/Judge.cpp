@@ -23,6 +23,7 @@
 #include "game/match/rules/MatchObjectives.h"
 #include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 #include <stdexcept>
 

@@ -25,6 +25,7 @@
 #include "game/match/rules/MatchObjectives.h"
 #include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 #include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
@@ -131,7 +132,7 @@ void Judge::DetectPreGoal()
         return;
     }
     // The remote player has seen his own ball later: he may still get it.
-    float farBehind = _currentOrPreviousMatch->IsNetworked && IsBottom(hitter) ? 2.0f : 0.5f;
+    float farBehind = receiver->IsRemote() ? 2.0f : 0.5f;
     float behind = (ball->Position().z - receiver->Position().z) * (IsBottom(hitter) ? 1.0f : -1.0f);
     if (behind < farBehind || !receiver->HasGivenUpBall() || ball->IsBallFlyingOutOrHittingNet()) {
         return;

@@ -455,7 +455,7 @@ TEST_F(JudgeTest, FollowsObjectivesToTheirEnd)
 {
     struct Count final : MatchObjective
     {
-        explicit Count(int target) : MatchObjective(target, "Serve\ntwice") {}
+        explicit Count(int target) : MatchObjective(target, "Serve twice") {}
         using MatchObjective::IncValue;
     };
     std::string told;
@@ -472,7 +472,6 @@ TEST_F(JudgeTest, FollowsObjectivesToTheirEnd)
     first->IncValue();
     first->IncValue();
     EXPECT_EQ(std::exchange(told, {}), "value value state completed ");
-    EXPECT_EQ(first->CompletedDescription(), "Serve twice<sprite name=Checkmark>");
     EXPECT_EQ(Referee.Objectives().ActiveObjectives().size(), 1u);
     Referee.CompleteTutorialMatch();
     EXPECT_EQ(told, "state failed ");
@@ -485,19 +484,13 @@ TEST_F(JudgeTest, SwitchesTellOnlyChanges)
     auto count = [&](bool) { ++changes; };
     auto score = MatchOffers::ScoreEnabledChanged.Add(count);
     auto power = MatchOffers::PowerShotAvailabilityChanged.Add(count);
-    auto agent = MatchOffers::AgentModeEnabledChanged.Add(count);
     Referee.Offers().SetIsScoreEnabled(true);
     Referee.Offers().SetIsPowerShotEnabled(true);
-    Referee.Offers().SetIsAgentModeEnabled(true);
     EXPECT_EQ(changes, 0);
     Referee.Offers().SetIsScoreEnabled(false);
     EXPECT_EQ(changes, 1);
     Start(MatchTypes::Replay);
     EXPECT_THROW(Referee.Offers().SetIsPowerShotEnabled(true), std::logic_error);
-    EXPECT_NO_THROW(Referee.Offers().SetIsAgentModeEnabled(true));
-    Referee.Offers().SetIsAgentModeEnabled(false);
-    EXPECT_THROW(Referee.Offers().SetIsAgentModeEnabled(true), std::logic_error);
-    EXPECT_FALSE(Referee.Offers().IsAgentModeEnabled());
 }
 
 TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)

@@ -58,6 +58,7 @@ public:
     // Against another device.
 
     bool IsNetworked = false;
+    /// It is played between two others and only shown here.
     bool IsNetworkedReplay = false;
     bool NetworkedFirstServeIsMine = false;
 

@@ -1,15 +1,6 @@
 #include "game/match/rules/MatchObjective.h"
 
-#include <algorithm>
-
 namespace Orvanne::Kestrune {
-
-std::string MatchObjective::CompletedDescription() const
-{
-    std::string text = _description + "<sprite name=Checkmark>";
-    std::replace(text.begin(), text.end(), '\n', ' ');
-    return text;
-}
 
 void MatchObjective::Start()
 {

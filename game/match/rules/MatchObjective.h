@@ -30,8 +30,6 @@ public:
     int Value() const { return _value; }
     int TargetValue() const { return _targetValue; }
     const std::string& Description() const { return _description; }
-    /// On one line, with a check mark.
-    std::string CompletedDescription() const;
 
     void Start();
     void Complete();

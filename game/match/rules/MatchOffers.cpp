@@ -37,14 +37,6 @@ void MatchOffers::SetIsLeaveMatchEnabled(bool isEnabled)
     Change(_isLeaveMatchEnabled, isEnabled, LeaveMatchAvailabilityChanged);
 }
 
-void MatchOffers::SetIsAgentModeEnabled(bool isEnabled)
-{
-    if (isEnabled && !_isAgentModeEnabled && _judge.IsReplaying()) {
-        throw std::logic_error("Agent mode can not be enabled in replay");
-    }
-    Change(_isAgentModeEnabled, isEnabled, AgentModeEnabledChanged);
-}
-
 void MatchOffers::SetIsPowerShotEnabled(bool isEnabled)
 {
     if (isEnabled && _judge.IsReplaying()) {

@@ -11,7 +11,6 @@ class MatchOffers
 {
 public:
     static inline StaticEvent<bool> ScoreEnabledChanged;
-    static inline StaticEvent<bool> AgentModeEnabledChanged;
     static inline StaticEvent<bool> PowerShotAvailabilityChanged;
     static inline StaticEvent<bool> LeaveMatchAvailabilityChanged;
 
@@ -20,9 +19,7 @@ public:
     bool IsScoreEnabled() const { return _isScoreEnabled; }
     void SetIsScoreEnabled(bool isEnabled);
     bool IsServeMessageEnabled = true;
-    /// Can't be switched on in a replay: that throws. Power shots neither.
-    bool IsAgentModeEnabled() const { return _isAgentModeEnabled; }
-    void SetIsAgentModeEnabled(bool isEnabled);
+    /// Can't be switched on in a replay: that throws.
     bool IsPowerShotEnabled() const { return _isPowerShotEnabled; }
     void SetIsPowerShotEnabled(bool isEnabled);
     bool IsLeaveMatchEnabled() const { return _isLeaveMatchEnabled; }
@@ -42,7 +39,6 @@ public:
 private:
     const Judge& _judge;
     bool _isScoreEnabled = true;
-    bool _isAgentModeEnabled = true;
     bool _isPowerShotEnabled = true;
     bool _isLeaveMatchEnabled = true;
 };

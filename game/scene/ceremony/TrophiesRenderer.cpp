@@ -1,5 +1,6 @@
 #include "game/scene/ceremony/TrophiesRenderer.h"
 
+#include "engine/data/Format.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/runtime/SceneObject.h"

@@ -25,7 +25,7 @@ const std::vector<ClubViewActivity>& All()
          {&Court::ServeTrainingPoint_Bottom_Middle, {"Talk_2", "Talk_1", "Relaxed_4"}},
          {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_1", "Talk_3", "ShotExplaining"}}},
         {ServeTraining,
-         {&Court::ServeTrainingPoint_Bottom_Middle, {"ServePreparationBallBounce", "Talk_2"}},
+         {&Court::ServeSimulationTrainingPoint_Bottom_Right, {"ServePreparationBallBounce", "Talk_2"}},
          {&Court::ServeTrainingPoint_Bottom_Left, {"ServeExplaining", "Talk_2", "Talk_3"}}},
         {ShotTraining,
          {&Court::ServeTrainingPoint_Bottom_Middle, {"ShotTraining", "Talk_2"}},

@@ -7,6 +7,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 

@@ -4,6 +4,7 @@
 #include "engine/runtime/SceneType.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"

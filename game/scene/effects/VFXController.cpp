@@ -3,6 +3,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/runtime/SceneDocument.h"
+#include "game/core/Grid.h"
 #include "game/match/animation/CharacterMotion.h"
 #include "game/match/animation/CharacterMotionEvents.h"
 #include "game/match/animation/MoveParams.h"

@@ -6,8 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Makes what people on the stands are heard with, one by one: each has his own hands and voice. Equal values and seeds
-/// give equal sounds.
+/// Makes what people are heard with, one by one: each has his own hands and voice. Equal values and seeds give equal
+/// sounds.
 class CrowdSynthesis
 {
 public:
@@ -21,6 +21,8 @@ public:
     static Clip Sigh(int seed);
     /// "Out!": an umpire at his line.
     static Clip Call(int seed);
+    /// An athlete breathes out as he hits.
+    static Clip Effort(bool isWoman, int seed);
     /// Talk of a full stand, without end.
     static Clip Murmur(float seconds, int seed);
 };

@@ -4,6 +4,17 @@
 
 namespace Orvanne::Kestrune {
 
+namespace {
+
+void StrikeBar(SoundSketch& sketch, float time, float pitch, float strength)
+{
+    sketch.Strike(time, {pitch, strength, 0.11f});
+    sketch.Strike(time, {pitch * 3.93f, 0.35f * strength, 0.035f});
+    sketch.Rush(time, {1900.0f, 0.9f, 0.3f * strength, 0.003f, 0.0006f});
+}
+
+} // namespace
+
 InterfaceSynthesis::Clip InterfaceSynthesis::ScoreTurn(int seed)
 {
     SoundSketch sketch(0.3f, seed);
@@ -120,6 +131,47 @@ InterfaceSynthesis::Clip InterfaceSynthesis::Coins(int seed)
         sketch.Rush(time, {4200.0f, 0.8f, 0.5f, 0.0015f, 0.0003f});
     }
     return sketch.Finish(-28.0f);
+}
+
+InterfaceSynthesis::Clip InterfaceSynthesis::Coin(int seed)
+{
+    SoundSketch sketch(0.2f, seed);
+    float coin = sketch.Vary(2050.0f, 9.0f);
+    for (auto [part, strength] : {std::pair{1.0f, 0.8f}, {2.32f, 0.35f}}) {
+        sketch.Strike(0.0f, {coin * part, strength, 0.011f / part});
+    }
+    sketch.Rush(0.0f, {3800.0f, 0.8f, 0.4f, 0.0015f, 0.0003f});
+    return sketch.Finish(-31.0f);
+}
+
+InterfaceSynthesis::Clip InterfaceSynthesis::Reward(int seed)
+{
+    SoundSketch sketch(1.3f, seed);
+    float time = 0.0f;
+    for (float pitch : {523.25f, 659.26f, 783.99f, 1046.5f}) {
+        StrikeBar(sketch, time, pitch, pitch > 1000.0f ? 1.0f : 0.7f);
+        time += sketch.Vary(0.085f, 6.0f);
+    }
+    sketch.Echo(0.08f, 0.7f, 4000.0f);
+    return sketch.Finish(-23.0f);
+}
+
+InterfaceSynthesis::Clip InterfaceSynthesis::Success(int seed)
+{
+    SoundSketch sketch(0.8f, seed);
+    StrikeBar(sketch, 0.0f, 587.33f, 0.7f);
+    StrikeBar(sketch, sketch.Vary(0.1f, 5.0f), 880.0f, 1.0f);
+    sketch.Echo(0.06f, 0.5f, 4000.0f);
+    return sketch.Finish(-25.0f);
+}
+
+InterfaceSynthesis::Clip InterfaceSynthesis::Tick(int seed)
+{
+    SoundSketch sketch(0.15f, seed);
+    sketch.Strike(0.0f, {880.0f, 1.0f, 0.012f, 1.1f});
+    sketch.Strike(0.0f, {2350.0f, 0.35f, 0.006f});
+    sketch.Rush(0.0f, {2400.0f, 0.9f, 0.3f, 0.002f, 0.0005f});
+    return sketch.Finish(-26.0f);
 }
 
 InterfaceSynthesis::Clip InterfaceSynthesis::Clothes(int seed)

@@ -32,6 +32,14 @@ public:
     static Clip NewSkill(int seed);
     /// Two small clicks that rise.
     static Clip Coins(int seed);
+    /// One more on the pile.
+    static Clip Coin(int seed);
+    /// Wooden bars run up, as in the music: something is won.
+    static Clip Reward(int seed);
+    /// Two of them: well done.
+    static Clip Success(int seed);
+    /// A second is over.
+    static Clip Tick(int seed);
     static Clip Clothes(int seed);
     /// Fingers go over the strings.
     static Clip Strings(int seed);

@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "game/core/GridController.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/ball/IBallMatch.h"
@@ -18,6 +19,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/Occasion.h"
 #include "game/match/rules/ServeStatisticsData.h"
@@ -26,10 +28,11 @@
 #include "game/replay/RecordedMotion.h"
 #include "game/scene/EnviromentController.h"
 #include "game/scene/crowd/CrowdController.h"
-#include "game/scene/crowd/Spectators.h"
+#include "game/scene/sound/GroundsSound.h"
 #include "game/scene/sound/MusicPlayer.h"
 #include "game/scene/sound/SoundLibrary.h"
-#include "game/scene/stadium/Stands.h"
+#include "game/scene/sound/StandsSound.h"
+#include "game/scene/stadium/CourtGround.h"
 
 namespace Orvanne::Kestrune {
 
@@ -56,46 +59,31 @@ float Kept(const char* key)
     return Clamp01(UserPreferences::GetFloat(key, 1.0f));
 }
 
-/// They come from the stands.
-bool IsOfCrowd(MatchSoundType type)
-{
-    using enum MatchSoundType;
-    return type == Applause || type == StrongApplause || type == LongApplause || type == WinCupOrLigueApplause ||
-           type == Disappointment;
-}
-
-/// How loud the stands talk.
-constexpr float LoudestAmbience = 3.0f;
-constexpr float BetweenPoints = 1.8f;
+/// How loud the stands talk: 1 while a ball is played.
+constexpr float BetweenPoints = 1.9f;
+constexpr float DuringPoint = 0.9f;
 
 /// The more a point weighs, the quieter they get.
-float AmbienceBefore(PreServeAnnouncementType announcement)
+float HushBefore(PreServeAnnouncementType announcement)
 {
     switch (announcement) {
     case PreServeAnnouncementType::GamePoint:
-        return 0.8f;
+        return 0.5f;
     case PreServeAnnouncementType::SetPoint:
     case PreServeAnnouncementType::Tiebreak:
-        return 0.6f;
+        return 0.4f;
     case PreServeAnnouncementType::MatchPoint:
-        return 0.35f;
+        return 0.3f;
     default:
-        return 1.0f;
+        return 0.6f;
     }
-}
-
-/// From a few benches in a park, 0.5, to a full arena, 1.
-float LoudnessOfStands()
-{
-    constexpr float manyRows = 14.0f;
-    const auto* stands = SceneObject::FindFirst<Stands>();
-    const auto* people = SceneObject::FindFirst<Spectators>();
-    return stands && people ? 0.4f + 0.6f * Clamp01(static_cast<float>(stands->Rows) * people->Taken / manyRows) : 1.0f;
 }
 
 std::string OnSurface(const std::string& sound)
 {
-    return sound + "." + EnumName(IBallMatch::Current().CourtSurface());
+    // Before a match nobody knows but the ground itself.
+    const auto* ground = IBallMatch::Current().IsPlanned() ? nullptr : SceneObject::FindFirst<CourtGround>();
+    return sound + "." + EnumName(ground ? ground->Surface : IBallMatch::Current().CourtSurface());
 }
 
 /// Recordings know the type only.
@@ -212,11 +200,6 @@ AudioSource* SoundController::AddSource(const char* name, float spatialBlend)
     return &source;
 }
 
-SoundController::Sides SoundController::AddSides(const char* name)
-{
-    return {AddSource(name, 1.0f), AddSource(name, 1.0f)};
-}
-
 void SoundController::Created()
 {
     if (AudioDevice::IsOpen()) {
@@ -224,12 +207,12 @@ void SoundController::Created()
     }
     _hits = AddSource("Strokes", 1.0f);
     _bounces = AddSource("Bounces", 1.0f);
+    _voices = {AddSource("Player's voice", 1.0f), AddSource("Opponent's voice", 1.0f)};
     _shoes = {AddSource("Player's shoes", 1.0f), AddSource("Opponent's shoes", 1.0f)};
     _screen = AddSource("Screen", 0.0f);
     _umpires = AddSource("Umpires", 1.0f);
-    _crowd = AddSides("Crowd");
-    _ambience = AddSides("Ambience");
-    _gasps = AddSides("Gasps");
+    _stands = &SceneObject::Create("Stands", &Object()).Add<StandsSound>();
+    _grounds = &SceneObject::Create("Grounds", &Object()).Add<GroundsSound>();
     _music = &SceneObject::Create("Music", &Object()).Add<MusicPlayer>();
     SetSoundVolume(Kept(SoundVolumeKey));
     SetAmbientVolume(Kept(AmbientVolumeKey));
@@ -247,24 +230,29 @@ void SoundController::Enabled()
     Listen(EnviromentController::StateChangedToPreMatch, &SoundController::OnPreMatch);
     Listen(EnviromentController::StateChangedToAfterMatch, &SoundController::OnClub);
     Listen(Judge::MatchEnded, &SoundController::OnMatchEnd);
+    Listen(FakeBall::Served_E, &SoundController::OnServed);
+    Listen(CharacterBody::Swung_E, &SoundController::OnSwing);
     Listen(CharacterGameBehaviour::ServeToss_E, &SoundController::OnServeToss);
+    Listen(MatchObjective::ScoreboardBlink_E, &SoundController::OnObjective);
+    Listen(CharacterGameBehaviour::AutoServeIterator, &SoundController::OnServeCountdown);
     Listen(Button::AnyClicked, &SoundController::OnButtonClicked);
 }
 
 void SoundController::SetSoundVolume(float volume)
 {
     _soundVolume = volume;
-    for (AudioSource* source :
-         {_hits, _bounces, _shoes[0], _shoes[1], _screen, _umpires, _crowd[0], _crowd[1], _gasps[0], _gasps[1]}) {
+    for (AudioSource* source : {_hits, _bounces, _voices[0], _voices[1], _shoes[0], _shoes[1], _screen, _umpires}) {
         source->SetVolume(volume);
     }
-    _crowdTarget = volume;
+    _stands->SetVolume(volume);
     UserPreferences::SetFloat(SoundVolumeKey, volume);
 }
 
 void SoundController::SetAmbientVolume(float volume)
 {
     _ambientVolume = volume;
+    _stands->SetTalkVolume(volume);
+    _grounds->SetVolume(volume);
     UserPreferences::SetFloat(AmbientVolumeKey, volume);
 }
 
@@ -277,28 +265,7 @@ void SoundController::SetMusicVolume(float volume)
     _music->SetVolume(volume);
 }
 
-void SoundController::SetAmbience(float share, float seconds)
-{
-    _ambienceTarget = std::min(share, LoudestAmbience);
-    _ambienceSpeed = std::fabs(_ambienceTarget - _ambienceShare) / std::max(seconds, 0.01f);
-}
-
 // Playing.
-
-std::shared_ptr<const AudioClip> SoundController::PickFrom(const std::string& name)
-{
-    const SoundLibrary::Clips& clips = SoundLibrary::Find(name);
-    std::deque<size_t>& heard = _heard[name];
-    size_t pick = 0;
-    do {
-        pick = static_cast<size_t>(_random.Range(0, static_cast<int>(clips.size())));
-    } while (std::find(heard.begin(), heard.end(), pick) != heard.end());
-    heard.push_back(pick);
-    if (heard.size() > clips.size() / 2) {
-        heard.pop_front();
-    }
-    return clips[pick];
-}
 
 void SoundController::PlayAt(AudioSource& source, const std::shared_ptr<const AudioClip>& clip,
                              std::optional<Vector3> position, float volume, float pitch)
@@ -308,7 +275,7 @@ void SoundController::PlayAt(AudioSource& source, const std::shared_ptr<const Au
     }
     // Nothing sounds quite the same twice, and all is deeper in slow motion. What still echoes may end.
     float pace = Lerp(0.7f, 1.0f, Clamp01(Time::TimeScale()));
-    source.SetPitch(pitch * pace * _random.Range(0.975f, 1.025f));
+    source.SetPitch(pitch * pace * _variants.Random().Range(0.975f, 1.025f));
     source.PlayOneShot(clip, volume);
 }
 
@@ -329,11 +296,16 @@ std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType 
         if (!Has(type, one)) {
             continue;
         }
-        last = PickFrom(NameOf(one, position, hit));
-        if (IsOfCrowd(one)) {
-            Cheer(one, last);
+        std::string name = NameOf(one, position, hit);
+        if (one == Disappointment) {
+            last = _stands->Sigh(VolumeOfSigh());
             continue;
         }
+        if (name.starts_with("Applause")) {
+            last = _stands->Clap(name);
+            continue;
+        }
+        last = _variants.Pick(name);
         if (one == BallBounce) {
             PlayAt(*_bounces, last, position, VolumeOfBounce(_bouncesSinceHit++, hit));
             continue;
@@ -354,51 +326,22 @@ std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType 
     return last;
 }
 
-void SoundController::Cheer(MatchSoundType type, const std::shared_ptr<const AudioClip>& clip)
-{
-    // They join in one after the other, but all sigh at once.
-    constexpr float timeToJoin = 2.0f;
-    _crowdTarget = _soundVolume;
-    _crowdSpeed = _soundVolume / timeToJoin;
-    bool isSigh = type == MatchSoundType::Disappointment;
-    bool isOneMore = !isSigh && _crowd[0]->IsPlaying(); // who claps already only claps on
-    for (AudioSource* stand : _crowd) {
-        if (isSigh) {
-            stand->SetVolume(_soundVolume);
-        } else if (!isOneMore) {
-            stand->SetVolume(0.0f);
-        }
-    }
-    float volume = _standsLoudness * (isSigh ? VolumeOfSigh() : isOneMore ? 0.45f : 1.0f);
-    _crowd[0]->PlayOneShot(clip, volume);
-    _crowd[1]->PlayOneShot(PickFrom(NameOf(type, std::nullopt, nullptr)), volume);
-}
-
 void SoundController::PlayGasp()
 {
     if (!std::exchange(_hasGasped, true)) {
-        for (AudioSource* stand : _gasps) {
-            stand->PlayOneShot(PickFrom("Gasp"), 0.35f * _standsLoudness);
-        }
+        _stands->Gasp();
     }
 }
 
 void SoundController::PlayCall(Vector3 umpire)
 {
     float ownVoice = 1.0f + 0.12f * std::sin(1.7f * umpire.x + 0.9f * umpire.z);
-    PlayAt(*_umpires, PickFrom("Call"), umpire, 1.0f, ownVoice);
+    PlayAt(*_umpires, _variants.Pick("Call"), umpire, 1.0f, ownVoice);
 }
 
 void SoundController::StopApplauseSounds(float fadeTime)
 {
-    if (fadeTime <= 0.0f) {
-        for (AudioSource* stand : _crowd) {
-            stand->Stop();
-        }
-    } else if (_crowd[0]->IsPlaying()) {
-        _crowdTarget = 0.0f;
-        _crowdSpeed = _crowd[0]->Volume() / fadeTime;
-    }
+    _stands->Hush(fadeTime);
 }
 
 void SoundController::FollowShoes(PlayerCourtSides side, float volume)
@@ -412,7 +355,7 @@ void SoundController::FollowShoes(PlayerCourtSides side, float volume)
     std::array<Vector3, 2> toes{bones[static_cast<size_t>(HumanBone::LeftToes)].position,
                                 bones[static_cast<size_t>(HumanBone::RightToes)].position};
     if (auto step = _steps[IsTop(side)].Follow(toes, animator.Velocity(), Time::DeltaTime())) {
-        PlayAt(*_shoes[IsTop(side)], PickFrom(OnSurface(step->isBrake ? "Brake" : "Step")), step->place,
+        PlayAt(*_shoes[IsTop(side)], _variants.Pick(OnSurface(step->isBrake ? "Brake" : "Step")), step->place,
                volume * step->strength);
     }
 }
@@ -420,19 +363,6 @@ void SoundController::FollowShoes(PlayerCourtSides side, float volume)
 void SoundController::LateFrame()
 {
     _sinceDisappointment += Time::DeltaTime();
-    if (_crowd[0]->Volume() != _crowdTarget) {
-        float volume = MoveTowards(_crowd[0]->Volume(), _crowdTarget, _crowdSpeed * Time::UnscaledDeltaTime());
-        for (AudioSource* stand : _crowd) {
-            stand->SetVolume(volume);
-            if (volume <= 0.0f) {
-                stand->Stop();
-            }
-        }
-    }
-    _ambienceShare = MoveTowards(_ambienceShare, _ambienceTarget, _ambienceSpeed * Time::UnscaledDeltaTime());
-    for (AudioSource* stand : _ambience) {
-        stand->SetVolume(_ambientVolume * _standsLoudness * _ambienceShare / LoudestAmbience);
-    }
     const Camera* camera = Camera::Main();
     if (!camera) {
         return;
@@ -442,23 +372,11 @@ void SoundController::LateFrame()
     bool isMatch = judge && judge->BottomPlayer();
     Vector3 ears = isMatch ? judge->BottomPlayer()->RootTransform().Position() : camera->Transform().Position();
     AudioDevice::SetListener(ears, camera->Transform().Forward(), camera->Transform().Up());
-    PlaceStands(ears, *camera);
+    _stands->PlaceAround(ears, *camera);
     FollowBouncedBall();
     if (isMatch) {
         FollowShoes(PlayerCourtSides::BottomPlayer, 1.0f);
         FollowShoes(PlayerCourtSides::TopPlayer, 0.4f);
-    }
-}
-
-void SoundController::PlaceStands(Vector3 ears, const Camera& camera)
-{
-    constexpr float aside = 9.0f;
-    constexpr float ahead = 5.0f;
-    for (const Sides& stands : {_crowd, _ambience, _gasps}) {
-        for (size_t side = 0; side < stands.size(); ++side) {
-            Vector3 way = camera.Transform().Right() * (side == 0 ? -aside : aside);
-            stands[side]->Transform().SetPosition(ears + way + camera.Transform().Forward() * ahead);
-        }
     }
 }
 
@@ -469,7 +387,7 @@ void SoundController::FollowBouncedBall()
     const FakeBall* ball = Grid::BM() ? Grid::BM()->CurrentFakeBall() : nullptr;
     bool isDown = ball && ball->Transform().Position().y < onGround;
     if (!std::exchange(_wasBouncedBallDown, isDown) && isDown) {
-        PlayAt(*_bounces, PickFrom(OnSurface("Bounce")), ball->Transform().Position(), 0.4f);
+        PlayAt(*_bounces, _variants.Pick(OnSurface("Bounce")), ball->Transform().Position(), 0.4f);
     }
 }
 
@@ -477,7 +395,7 @@ void SoundController::FollowBouncedBall()
 
 void SoundController::PlayOnScreen(const std::string& name)
 {
-    _screen->PlayOneShot(PickFrom(name));
+    _screen->PlayOneShot(_variants.Pick(name));
 }
 
 void SoundController::OnButtonClicked(const Button& button)
@@ -520,17 +438,29 @@ void SoundController::PlayUISound(UISounds sound)
         return PlayOnScreen("Flick");
     case UISounds::Purchase:
         return PlayOnScreen("Purchase");
-    case UISounds::CupNotificationLoop:
     case UISounds::Rewards:
+        return PlayOnScreen("Reward");
+    case UISounds::CupNotificationLoop:
         return;
     }
+}
+
+/// A lesson or a challenge has counted one more, or not.
+void SoundController::OnObjective(bool isGood)
+{
+    PlayOnScreen(isGood ? "Success" : "Refusal");
+}
+
+void SoundController::OnServeCountdown()
+{
+    PlayOnScreen("Tick");
 }
 
 // The match.
 
 void SoundController::OnPreMatch(const MatchInfo& match)
 {
-    PlayAmbience();
+    _stands->Arrive();
     if (match.IsDisplayPreMatchAnimation && !match.IsLesson() && !match.IsReplay()) {
         _welcome.Stop();
         _welcome = StartRoutine(Welcome());
@@ -550,8 +480,8 @@ Routine SoundController::Welcome()
 void SoundController::OnMatchStart()
 {
     _welcome.Stop();
-    if (!_ambience[0]->IsPlaying()) {
-        PlayAmbience();
+    if (!_stands->IsThere()) {
+        _stands->Arrive();
     }
 }
 
@@ -559,26 +489,13 @@ void SoundController::OnMatchStart()
 void SoundController::OnClub()
 {
     _welcome.Stop();
-    StopApplauseSounds(1.0f);
-    for (AudioSource* stand : _ambience) {
-        stand->Stop();
-    }
-}
-
-void SoundController::PlayAmbience()
-{
-    _standsLoudness = LoudnessOfStands();
-    for (auto [stand, name] : {std::pair{_ambience[0], "Murmur.Left"}, {_ambience[1], "Murmur.Right"}}) {
-        stand->SetClip(PickFrom(name));
-        stand->SetLoop(true);
-        stand->Play(_random.Range(0.0f, stand->Clip()->Length())); // not every match begins with the same talk
-    }
+    _stands->Leave();
 }
 
 void SoundController::OnNewServe(const NewServeEventArgs& args)
 {
     StopApplauseSounds(1.5f);
-    SetAmbience(AmbienceBefore(args.PreServeAnnouncement), 1.0f);
+    _stands->Talk(HushBefore(args.PreServeAnnouncement), 1.0f);
     if (std::exchange(_hasScored, false)) {
         PlayOnScreen("ScoreTurn");
     }
@@ -591,7 +508,7 @@ void SoundController::OnServeToss(const ServeTossEventArgs& args)
 {
     const Character* server = Grid::JDG()->GetCharacter(args.CourtSide);
     if (server && (args.IsTossStart || _isBallTossed)) {
-        PlayAt(*_shoes[IsTop(args.CourtSide)], PickFrom(args.IsTossStart ? "Toss" : "Catch"),
+        PlayAt(*_shoes[IsTop(args.CourtSide)], _variants.Pick(args.IsTossStart ? "Toss" : "Catch"),
                server->RootTransform().Position());
     }
     _isBallTossed = args.IsTossStart;
@@ -622,13 +539,46 @@ void SoundController::OnHitBall(const HitBallEventArgs& args)
     }
     PlayMatchSound(type, args.StartPos, args.HitInfo.get());
     _isBallTossed = false;
+    PlayEffort(args);
     if (args.IsDiveShot || args.ShotType == ShotTypes::Smash) {
         PlayGasp();
     }
-    // Nobody can keep quiet in a long rally.
-    constexpr int longRally = 10;
-    if (++_strokes >= longRally) {
-        SetAmbience(std::min(_ambienceTarget + 0.1f, 1.5f), 0.5f);
+    // They hold their breath for the serve. Nobody can keep quiet in a long rally.
+    constexpr int longRally = 6;
+    if (++_strokes == 1) {
+        _stands->Talk(DuringPoint, 1.5f);
+    } else if (_strokes >= longRally) {
+        _stands->Talk(std::min(_stands->TalkTarget() + 0.12f, BetweenPoints), 0.5f);
+    }
+}
+
+/// Athletes are heard when they give all they have, some of them more often.
+void SoundController::PlayEffort(const HitBallEventArgs& args)
+{
+    Character* character = Grid::JDG()->GetCharacter(args.ShotFromSide);
+    if (!character || args.ShotType == ShotTypes::Drop) {
+        return;
+    }
+    constexpr int tiring = 7;
+    bool isHard = args.IsDiveShot || (args.HitInfo && args.HitInfo->IsPowerShot) || args.ShotType == ShotTypes::Smash;
+    float effort = isHard ? 0.75f : args.IsServeHit ? 0.5f : _strokes > tiring ? 0.4f : 0.06f;
+    float temper = static_cast<float>(NameHash(character->Name()) & 0xff) / 255.0f;
+    if (_variants.Random().Value() < effort * Lerp(0.25f, 1.0f, temper)) {
+        bool isWoman = character->PlayerData().Gender() == Gender::Female;
+        PlayAt(*_voices[IsTop(args.ShotFromSide)], _variants.Pick(isWoman ? "Effort.Woman" : "Effort.Man"),
+               character->RootTransform().Position(), Lerp(0.5f, 0.9f, temper), Lerp(0.92f, 1.08f, temper));
+    }
+}
+
+void SoundController::OnServed(Vector3 position)
+{
+    PlayAt(*_hits, _variants.Pick("Stroke.Serve"), position, 0.6f);
+}
+
+void SoundController::OnSwing(const CharacterBody& body)
+{
+    if (!IBallMatch::Current().IsPlanned()) {
+        PlayAt(*_hits, _variants.Pick("Swing"), body.Transform().Position());
     }
 }
 
@@ -695,7 +645,7 @@ void SoundController::OnGoal(const GoalEventArgs& args)
     }
     _hasScored = args.GoalOfPlayer != PlayerCourtSides::None;
     if (_hasScored) {
-        SetAmbience(BetweenPoints, 0.7f); // after a first fault they keep quiet
+        _stands->Talk(BetweenPoints, 0.7f); // after a first fault they keep quiet
     }
     if (args.GoalReason == GoalReasonTypes::BounceOutOfCourt && IsNearLine(_lastBounce)) {
         PlayGasp();

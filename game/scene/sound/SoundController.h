@@ -1,16 +1,14 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
-#include "engine/math/Random.h"
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
 #include "game/scene/sound/Footsteps.h"
+#include "game/scene/sound/SoundVariants.h"
 #include "game/scene/sound/UISounds.h"
 #include "game/terms/PlayerCourtSides.h"
 
 #include <array>
-#include <deque>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -18,22 +16,24 @@
 namespace Orvanne {
 class AudioSource;
 class Button;
-class Camera;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
 enum class ApplauseLevel;
+class CharacterBody;
 struct BallOnGroundEventArgs;
 struct BallOnNetCollisionEventArgs;
 struct GoalEventArgs;
 struct HitBallEventArgs;
 struct HitInfo;
+class GroundsSound;
 class MatchInfo;
 class MusicPlayer;
 struct NewServeEventArgs;
 struct ServeStatisticsData;
 struct ServeTossEventArgs;
+class StandsSound;
 
 /// Flags: one call may play several. Numbers are stored in recordings.
 enum class MatchSoundType
@@ -77,8 +77,6 @@ public:
     void ForcePlayWinCupOrLigueApplause(float fadeTime);
     /// An umpire calls a ball out.
     void PlayCall(Vector3 umpire);
-    /// How loud the stands talk, reached within so many seconds: 1 during any point, up to 3.
-    void SetAmbience(float share, float seconds);
 
     // Screens.
 
@@ -105,24 +103,21 @@ public:
     void LateFrame() override;
 
 private:
-    /// Left and right of the court.
-    using Sides = std::array<AudioSource*, 2>;
-
     AudioSource* AddSource(const char* name, float spatialBlend);
-    Sides AddSides(const char* name);
-    /// A variant that wasn't heard lately.
-    std::shared_ptr<const AudioClip> PickFrom(const std::string& name);
     void PlayAt(AudioSource& source, const std::shared_ptr<const AudioClip>& clip, std::optional<Vector3> position,
                 float volume = 1.0f, float pitch = 1.0f);
     void PlayGasp();
     void FollowBouncedBall();
-    /// The stands are on both sides of whoever listens.
-    void PlaceStands(Vector3 ears, const Camera& camera);
     void FollowShoes(PlayerCourtSides side, float volume);
-    void Cheer(MatchSoundType type, const std::shared_ptr<const AudioClip>& clip);
 
     void OnButtonClicked(const Button& button);
+    void OnObjective(bool isGood);
+    void OnServeCountdown();
     void OnHitBall(const HitBallEventArgs& args);
+    void PlayEffort(const HitBallEventArgs& args);
+    // In the club.
+    void OnServed(Vector3 position);
+    void OnSwing(const CharacterBody& body);
     void OnBallOnGround(const BallOnGroundEventArgs& args);
     void OnNet(const BallOnNetCollisionEventArgs& args);
     /// Of a replay.
@@ -135,7 +130,6 @@ private:
     Routine Welcome();
     void OnMatchStart();
     void OnClub();
-    void PlayAmbience();
     static bool IsGivenAway(const ServeStatisticsData& serve);
     MatchSoundType ReactionTo(const GoalEventArgs& args) const;
     void CheerFor(MatchSoundType sound, ApplauseLevel level);
@@ -143,23 +137,19 @@ private:
     void OnMatchEnd();
 
     MusicPlayer* _music = nullptr;
+    StandsSound* _stands = nullptr;
+    GroundsSound* _grounds = nullptr;
     AudioSource* _hits = nullptr;
     AudioSource* _bounces = nullptr;
     AudioSource* _screen = nullptr;
     AudioSource* _umpires = nullptr;
     /// The player's and the opponent's.
+    std::array<AudioSource*, 2> _voices{};
     std::array<AudioSource*, 2> _shoes{};
     std::array<Footsteps, 2> _steps;
-    Sides _crowd{};
-    Sides _ambience{};
-    /// Their own: at match point everybody whispers, and is startled all the same.
-    Sides _gasps{};
-    /// Its own: what is heard must never change a match.
-    UniformRandom _random;
+    SoundVariants _variants;
     float _soundVolume = 1.0f;
     float _ambientVolume = 1.0f;
-    /// The last variants of each sound.
-    std::map<std::string, std::deque<size_t>> _heard;
     int _bouncesSinceHit = 0;
     bool _wasBouncedBallDown = false;
     int _strokes = 0;
@@ -169,15 +159,6 @@ private:
     bool _hasScored = false;
     float _sinceDisappointment = 30.0f;
     RoutineHandle _welcome;
-    /// How loud the crowd gets, and by how much a second.
-    float _crowdTarget = 1.0f;
-    float _crowdSpeed = 0.0f;
-    /// More people are louder.
-    float _standsLoudness = 1.0f;
-    /// How loud they talk.
-    float _ambienceShare = 1.0f;
-    float _ambienceTarget = 1.0f;
-    float _ambienceSpeed = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

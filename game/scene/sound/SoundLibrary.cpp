@@ -4,6 +4,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/KeptFile.h"
+#include "game/scene/sound/BirdSynthesis.h"
 #include "game/scene/sound/CrowdSynthesis.h"
 #include "game/scene/sound/InterfaceSynthesis.h"
 #include "game/scene/sound/MusicSynthesis.h"
@@ -63,6 +64,7 @@ const std::vector<Recipe>& Recipes()
     using Ball = SoundSynthesis;
     using Crowd = CrowdSynthesis;
     using Screen = InterfaceSynthesis;
+    using Bird = BirdSynthesis;
     using enum SurfaceType;
     static const std::vector<Recipe> recipes{
         // In the order in which a match needs them.
@@ -81,6 +83,8 @@ const std::vector<Recipe>& Recipes()
          Stroke({.hardness = 0.95f, .brush = 0.2f, .thump = 0.5f, .crack = 0.6f, .loudness = -12.5f})},
         {"Stroke.Smash", 4,
          Stroke({.hardness = 1.0f, .brush = 0.0f, .pitch = 1.25f, .thump = 0.3f, .crack = 1.1f, .loudness = -12.0f})},
+        {"Effort.Man", 8, [](int seed) { return Crowd::Effort(false, seed); }},
+        {"Effort.Woman", 8, [](int seed) { return Crowd::Effort(true, seed); }},
         {"Bounce.Acrilic", 6, [](int seed) { return Ball::Bounce(Acrilic, seed); }},
         {"Bounce.Clay", 6, [](int seed) { return Ball::Bounce(Clay, seed); }},
         {"Bounce.Grass", 6, [](int seed) { return Ball::Bounce(Grass, seed); }},
@@ -99,9 +103,13 @@ const std::vector<Recipe>& Recipes()
         {"Sigh", 6, Crowd::Sigh},
         {"Call", 6, Crowd::Call},
         {"Applause", 6, Applause(60, 0, 4.4f, -19.0f)},
-        {"Applause.Strong", 4, Applause(130, 8, 6.2f, -15.5f)},
-        {"Applause.Long", 4, Applause(200, 30, 10.0f, -14.5f)},
-        {"Applause.Cup", 2, Applause(220, 70, 11.0f, -14.0f)},
+        {"Applause.Strong", 4, Applause(130, 8, 6.2f, -18.0f)},
+        {"Applause.Long", 4, Applause(200, 30, 10.0f, -17.5f)},
+        {"Applause.Cup", 2, Applause(220, 70, 11.0f, -17.0f)},
+
+        {"Swing", 5, Ball::Swing},
+        {"Bird.Blackbird", 9, Bird::Blackbird},
+        {"Bird.Tit", 5, Bird::Tit},
 
         {"ScoreTurn", 4, Screen::ScoreTurn},
         {"Tap", 6, Screen::Tap},
@@ -114,6 +122,10 @@ const std::vector<Recipe>& Recipes()
         {"Upgrade", 1, Screen::Upgrade},
         {"NewSkill", 1, Screen::NewSkill},
         {"Coins", 4, Screen::Coins},
+        {"Coin", 6, Screen::Coin},
+        {"Reward", 2, Screen::Reward},
+        {"Success", 2, Screen::Success},
+        {"Tick", 2, Screen::Tick},
         {"Clothes", 2, Screen::Clothes},
         {"Strings", 2, Screen::Strings},
         {"BallCan", 1, Screen::BallCan},

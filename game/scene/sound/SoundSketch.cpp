@@ -97,6 +97,20 @@ void SoundSketch::Rush(float time, const Air& air)
     }
 }
 
+void SoundSketch::Sing(float time, const Whistle& whistle)
+{
+    float phase = 0.0f;
+    size_t start = At(time);
+    size_t end = At(time + whistle.length);
+    for (size_t i = start; i < end; ++i) {
+        float share = static_cast<float>(i - start) / static_cast<float>(end - start);
+        float swell = std::sin(Pi * std::sqrt(share));
+        _samples[i] += whistle.strength * swell * swell * std::sin(2.0f * Pi * phase);
+        phase += Lerp(whistle.from, whistle.to, share) / Rate;
+        phase -= std::floor(phase);
+    }
+}
+
 void SoundSketch::Speak(float time, const Voice& voice)
 {
     SoundBand mouth(voice.mouth, 5.0f);

@@ -70,6 +70,16 @@ public:
     };
     void Rush(float time, const Air& air);
 
+    struct Whistle
+    {
+        float length = 0.1f;
+        /// It glides from one to the other.
+        float from = 2000.0f;
+        float to = 2000.0f;
+        float strength = 1.0f;
+    };
+    void Sing(float time, const Whistle& whistle);
+
     struct Voice
     {
         float length = 0.3f;

@@ -13,8 +13,9 @@ SoundSynthesis::Clip SoundSynthesis::RacketHit(const Stroke& stroke)
     // The ball: hollow, pressed flat and round again within five milliseconds. That is the pop.
     float ball = sketch.Vary(385.0f + 95.0f * hard, 4.0f) * (1.0f - 0.25f * stroke.offCentre) * stroke.pitch;
     sketch.Strike(0.0f, {ball, 1.0f, 0.0095f, 1.8f + 0.5f * hard});
-    sketch.Strike(0.0f, {ball * 1.96f, (0.25f + 0.35f * hard) * clean, 0.0055f, 1.5f});
-    sketch.Strike(0.0f, {ball * 3.1f, 0.3f * hard * clean, 0.0032f, 1.3f});
+    sketch.Strike(0.0f, {ball * 1.96f, (0.5f + 0.5f * hard) * clean, 0.0065f, 1.5f});
+    sketch.Strike(0.0f, {ball * 3.1f, (0.25f + 0.6f * hard) * clean, 0.0048f, 1.3f});
+    sketch.Strike(0.0f, {ball * 4.4f, (0.1f + 0.4f * hard) * clean, 0.0035f, 1.2f});
 
     // The strings: the plane as a whole, and the first ways in which it divides.
     float strings = sketch.Vary(565.0f, 4.0f);
@@ -26,7 +27,7 @@ SoundSynthesis::Clip SoundSynthesis::RacketHit(const Stroke& stroke)
     }
 
     // The frame bends, and knocks when it is struck itself.
-    float bend = (0.2f + 0.7f * hard * hard) * stroke.thump + 0.4f * stroke.offCentre;
+    float bend = (0.15f + 0.5f * hard * hard) * stroke.thump + 0.4f * stroke.offCentre;
     sketch.Strike(0.0f, {sketch.Vary(152.0f, 4.0f) / std::sqrt(std::max(stroke.thump, 1.0f)), bend,
                          0.013f * std::max(stroke.thump, 1.0f)});
     constexpr std::pair<float, float> knocks[] = {{690.0f, 0.5f}, {1130.0f, 0.9f}, {1870.0f, 0.7f}, {2950.0f, 0.4f}};
@@ -36,7 +37,7 @@ SoundSynthesis::Clip SoundSynthesis::RacketHit(const Stroke& stroke)
 
     // Air: pushed out between ball and strings, brushed by the felt, torn by the racket that swings on.
     float push = (0.35f + 1.7f * hard * hard * hard) * (0.4f + 0.6f * clean) * stroke.crack;
-    sketch.Rush(0.0f, {(1500.0f + 1500.0f * hard) * stroke.pitch, 0.7f, push, 0.0017f, 0.0003f});
+    sketch.Rush(0.0f, {(1500.0f + 1500.0f * hard) * stroke.pitch, 0.7f, push, 0.0024f, 0.0003f});
     sketch.Rush(0.0f, {4300.0f, 0.8f, 0.06f + 0.55f * stroke.brush, 0.005f + 0.016f * stroke.brush,
                        0.003f + 0.012f * stroke.brush, 2600.0f});
     sketch.Rush(0.01f, {750.0f + 300.0f * hard, 1.2f, 0.03f + 0.1f * hard * hard, 0.035f, 0.02f, 380.0f});
@@ -47,6 +48,14 @@ SoundSynthesis::Clip SoundSynthesis::RacketHit(const Stroke& stroke)
     sketch.Add(ground, 0.0052f, 0.35f);
     sketch.Echo(0.02f + 0.1f * hard * hard * hard, 0.6f);
     return sketch.Finish(stroke.loudness);
+}
+
+SoundSynthesis::Clip SoundSynthesis::Swing(int seed)
+{
+    SoundSketch sketch(0.4f, seed);
+    sketch.Rush(0.0f, {sketch.Vary(950.0f, 8.0f), 1.4f, 1.0f, 0.03f, 0.03f, 420.0f});
+    sketch.Rush(0.01f, {sketch.Vary(2300.0f, 8.0f), 1.0f, 0.25f, 0.02f, 0.03f, 1300.0f});
+    return sketch.Finish(-30.0f);
 }
 
 SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)

@@ -30,6 +30,8 @@ public:
         int seed = 1;
     };
     static Clip RacketHit(const Stroke& stroke);
+    /// A racket that meets nothing.
+    static Clip Swing(int seed);
     static Clip Bounce(SurfaceType surface, int seed);
     /// Into the net; `isCord`: against the cable on top of it.
     static Clip Net(bool isCord, int seed);

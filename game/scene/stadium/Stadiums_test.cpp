@@ -1,6 +1,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/testing/TestWorld.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/scene/stadium/RingPath.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,5 @@
 #include "game/ai/AssistantAI.h"
+#include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"

@@ -1,15 +1,11 @@
-#include "engine/graphics/Screen.h"
-#include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
-#include "game/devtools/Newcomer.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
-#include "game/session/PracticeMatch.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
-#include "game/ui/look/FocusRing.h"
+#include "game/tutorial/testing/TaughtNewcomer.h"
 
 #include <gtest/gtest.h>
 
@@ -31,12 +27,7 @@ struct AdaptiveTutorial : testing::TestWithParam<Person>
 /// The match stands still until he does what the hand shows, or has tried in vain, and then it goes on.
 TEST_P(AdaptiveTutorial, NobodySitsInATraining)
 {
-    constexpr float frame = 1.0f / 30.0f;
-    constexpr int longest = 30 * 60 * 15;
-    TestWorld world;
-    Screen::SetSize(1080, 2160);
-    FocusRing::Begin();
-    PracticeMatch::Enter("Summer");
+    TaughtNewcomer newcomer(GetParam().seed, {.IsContrary = GetParam().isContrary});
     auto match = std::make_shared<MatchInfo>();
     match->Type = MatchTypes::Training;
     match->TrainingType = TrainingType::Basic;
@@ -55,15 +46,9 @@ TEST_P(AdaptiveTutorial, NobodySitsInATraining)
     });
     bool isOver = false;
     Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { isOver = true; });
-    Newcomer newcomer(GetParam().seed, {.IsContrary = GetParam().isContrary});
-    for (int i = 0; i < longest && !isOver; ++i) {
-        newcomer.Frame(frame);
-        world.Advance(frame);
-    }
-    EXPECT_TRUE(isOver);
+    EXPECT_TRUE(newcomer.PlayUntil([&] { return isOver; }));
     EXPECT_TRUE(hints.contains(TutorialStepId::AdaptiveMissedShotPoint));
     EXPECT_EQ(hints.contains(TutorialStepId::AdaptiveMissedRecoveryPoint), !GetParam().isContrary);
-    world.TakeReports();
 }
 
 INSTANTIATE_TEST_SUITE_P(All, AdaptiveTutorial, testing::Values(Person{1, false}, Person{3, true}),

@@ -1,3 +1,4 @@
+#include "game/core/Grid.h"
 #include "game/data/profile/HintsData.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"

@@ -4,6 +4,7 @@
 #include "game/ai/WallAI.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/core/Grid.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
@@ -73,8 +74,7 @@ Routine BaseSwipeShotTutorialStep::Play()
         }
     }
 
-    // He sees that he has done it.
-    Hint_E.Invoke(Markup(_objective->CompletedDescription()));
+    Hint_E.Invoke(Markup()); // the board shows that he has done it
     SetIsStartNewServeAfterGoal(false);
     Routine point = SeePoint();
     co_await std::move(point);

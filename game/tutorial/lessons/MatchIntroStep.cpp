@@ -1,5 +1,6 @@
 #include "game/tutorial/lessons/MatchIntroStep.h"
 
+#include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/tutorial/LessonCourt.h"

@@ -3,6 +3,7 @@
 #include "engine/data/Palette.h"
 #include "game/ai/WallAI.h"
 #include "game/cameras/MaxZoomCamera.h"
+#include "game/core/Grid.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"

@@ -1,4 +1,5 @@
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"

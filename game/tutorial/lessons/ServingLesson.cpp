@@ -1,5 +1,6 @@
 #include "game/tutorial/lessons/ServingLesson.h"
 
+#include "game/core/Grid.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/ball/FakeBall.h"

@@ -1,6 +1,7 @@
 #include "game/tutorial/lessons/ShotsStep.h"
 
 #include "engine/data/Palette.h"
+#include "game/core/Grid.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/HitBallEventArgs.h"
 #include "game/match/rules/Judge.h"

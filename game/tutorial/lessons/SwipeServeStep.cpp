@@ -1,6 +1,7 @@
 #include "game/tutorial/lessons/SwipeServeStep.h"
 
 #include "engine/data/Palette.h"
+#include "game/core/Grid.h"
 #include "game/match/ball/Area.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"

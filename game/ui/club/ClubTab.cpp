@@ -5,6 +5,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/HomeCourt.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"

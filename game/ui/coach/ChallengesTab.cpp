@@ -4,6 +4,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"

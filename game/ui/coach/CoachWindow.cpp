@@ -2,6 +2,7 @@
 
 #include "engine/ui/text/Label.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/HintCommands.h"
 #include "game/ui/coach/CoachesTabPage.h"
 #include "game/ui/framework/TabPages.h"

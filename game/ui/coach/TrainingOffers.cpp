@@ -5,6 +5,7 @@
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TrainingChallengeInfo.h"
+#include "game/data/tables/TrainingMode.h"
 
 namespace Orvanne::Kestrune {
 

@@ -2,6 +2,9 @@
 
 #include "game/data/profile/HistoryRecord.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {

@@ -7,6 +7,7 @@
 #include "game/data/rules/Leagues.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"

@@ -5,6 +5,7 @@
 #include "game/data/profile/HistoryRecord.h"
 #include "game/data/rules/Leagues.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CupView.h"
 #include "game/ui/framework/UIManager.h"

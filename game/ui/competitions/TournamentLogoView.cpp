@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/IconView.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentInfo.h"
 #include "game/ui/look/ColorScheme.h"
 #include "game/ui/look/CourtPicture.h"
 

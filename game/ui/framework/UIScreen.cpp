@@ -28,7 +28,6 @@ void UIScreen::SetCurrentScreen(UIScreen* screen)
     if (screen) {
         screen->Object().SetActive(true);
     }
-    CurrentScreenChanged.Invoke(screen);
 }
 
 void UIScreen::Open()

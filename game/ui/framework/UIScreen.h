@@ -16,8 +16,6 @@ public:
     static UIScreen* CurrentScreen();
     /// Empty when there is none.
     static std::string CurrentScreenId() { return CurrentScreen() ? CurrentScreen()->Id() : ""; }
-    /// With none when the last one has gone.
-    static inline StaticEvent<UIScreen*> CurrentScreenChanged;
 
     void Close();
 

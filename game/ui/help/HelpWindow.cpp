@@ -47,7 +47,7 @@ void HelpWindow::OnOpened()
     _videos->SetActive(!GameConfig::TheLinks().YoutubeChannelUrl.empty());
     bool isAny = false;
     for (auto [row, lesson] : {std::pair("Slice", TutorialType::SwipeSlice), std::pair("Lob", TutorialType::SwipeLob),
-                               std::pair("Timing", TutorialType::SwipeTiming), std::pair("Tap", TutorialType::Tap)}) {
+                               std::pair("Timing", TutorialType::SwipeTiming)}) {
         bool canBePlayed = CanBePlayed(lesson);
         _lessons->Child(row)->SetActive(canBePlayed);
         isAny |= canBePlayed;

@@ -3,6 +3,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TipData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/framework/UIManager.h"
 

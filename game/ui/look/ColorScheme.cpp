@@ -4,6 +4,7 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/ui/Shape.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/scene/EnviromentController.h"
 
 #include <optional>

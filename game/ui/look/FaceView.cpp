@@ -3,6 +3,7 @@
 #include "engine/data/Palette.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/ui/Outline.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune {

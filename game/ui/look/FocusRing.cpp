@@ -9,6 +9,7 @@
 #include "engine/ui/Shape.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/ButtonShape.h"
+#include "game/ui/look/FieldShape.h"
 #include "game/ui/look/Slider.h"
 
 namespace Orvanne::Kestrune {
@@ -61,7 +62,9 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
     if (!chosen || !chosen->IsActiveAndEnabled() || IsCovered(*chosen->Object().Get<Box>())) {
         return;
     }
-    const SceneObject& object = chosen->Object();
+    // What is written in a field keeps away from its edge.
+    const SceneObject* field = chosen->Object().Parent();
+    const SceneObject& object = field && field->Get<FieldShape>() ? *field : chosen->Object();
     Rect area = object.Get<Box>()->Area();
     if (object.Get<SliderShape>()) {
         area.x -= 0.5f * SliderShape::KnobSize; // its ball looks out at the ends
@@ -73,10 +76,13 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
             return;
         }
     }
+    Vector2 screen = Element().Size();
+    if (area.width >= screen.x && area.height >= screen.y) {
+        return; // there is nothing else to choose
+    }
     std::array<float, 4> corners = CornersOf(object, area);
     // All of it is seen, also at the edge of the screen.
     constexpr float reach = Gap + Width + Rim;
-    Vector2 screen = Element().Size();
     float left = std::max(area.x, reach);
     float bottom = std::max(area.y, reach);
     area = {left, bottom, std::min(area.XMax(), screen.x - reach) - left,

@@ -1,5 +1,6 @@
 #include "game/ui/look/ModelPicture.h"
 
+#include "engine/data/Format.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/MeshRenderer.h"

@@ -1,8 +1,9 @@
-#include "game/player/HintCommands.h"
 #include "game/ui/match/AssistantMarks.h"
+#include "game/player/HintCommands.h"
 
 #include "engine/runtime/SceneType.h"
 #include "game/ai/AssistantAI.h"
+#include "game/core/Grid.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/Judge.h"

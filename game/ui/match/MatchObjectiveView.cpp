@@ -5,6 +5,7 @@
 #include "engine/ui/Shape.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
+#include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchObjectives.h"

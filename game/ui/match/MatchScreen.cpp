@@ -3,6 +3,7 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/GameplayActionInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -80,6 +81,7 @@ void MatchScreen::Enabled()
     Listen(MatchHighlightController::AdviceShown_E, &MatchScreen::OnAdvice);
     Listen(SessionController::GamePaused, &MatchScreen::OnGamePaused);
     Listen(Gamepad::Pressed_E, &MatchScreen::OnGamepad);
+    Listen(Gamepad::Lost_E, &MatchScreen::OnGamepadLost);
     Listen(Input::KeyPressed_E, &MatchScreen::OnKey);
     const PlayerController* player = Grid::PLC();
     _workshop->SetActive(player && player->PlayerData() && player->IsDeveloper());
@@ -251,6 +253,14 @@ void MatchScreen::OnGamepad(Gamepad::Button button)
         Grid::GMR()->SwitchToServe(true);
     } else if (button == Gamepad::Button::B) {
         OnPowerButtonClick();
+    }
+}
+
+/// Nobody loses a point while he looks for the cable.
+void MatchScreen::OnGamepadLost()
+{
+    if (_pause->IsActive() && !Match()->IsReplay() && !UIManager::IsAnyWindowOpened()) {
+        OnPauseClicked();
     }
 }
 

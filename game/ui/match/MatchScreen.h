@@ -39,6 +39,7 @@ public:
 
 private:
     void OnGamepad(Gamepad::Button button);
+    void OnGamepadLost();
     void OnKey(Key key);
     void OnMatchStart();
     void OnGoal();

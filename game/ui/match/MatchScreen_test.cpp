@@ -207,6 +207,11 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     EXPECT_TRUE(Screen::IsSeen("LeaveMatch")) << "nobody has answered, and he can still choose";
     press(Gamepad::Button::B);
     EXPECT_FALSE(isPaused());
+    Gamepad::Lost_E.Invoke();
+    EXPECT_TRUE(isPaused()) << "he can't play on without it";
+    screen.TestWorld::Advance(0.5);
+    press(Gamepad::Button::A);
+    EXPECT_FALSE(isPaused()) << "keys begin at the main button again";
 }
 
 TEST(MatchScreen, HasItsFilmWaitForTheCoach)

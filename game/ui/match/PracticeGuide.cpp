@@ -75,7 +75,7 @@ std::string_view PracticeGuide::HintKey() const
             return {};
         }
         return serve->Status() == ServeMiniGameStatus::WaitClick
-                   ? Texts::KeyForInput("practice.toss", {}, "tutorial.hint.serve.gamepad")
+                   ? Texts::KeyForInput("tutorial.hint.swipetotoss", {}, "tutorial.hint.serve.gamepad")
                : serve->Status() == ServeMiniGameStatus::Update
                    ? Texts::KeyForInput("practice.serve", {}, "tutorial.hint.serve.optimal.gamepad")
                    : "";

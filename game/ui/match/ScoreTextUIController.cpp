@@ -5,6 +5,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/text/Label.h"
+#include "game/core/Grid.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
@@ -21,11 +22,12 @@ const SceneType<ScoreTextUIController> sceneType;
 ProcessState<Ref<ScoreTextUIController>> instance;
 constexpr float FadeTime = 0.25f;
 
-/// Its upper edge over the spectators: below what the lesson asks for or the score board, which has a clock in a race.
+/// Its upper edge over the spectators: below what the lesson asks for, or the score board and what hangs there: a clock,
+/// a match point.
 Length OverSpectators()
 {
     const Judge& judge = *Grid::JDG();
-    return Length(!judge.Offers().IsScoreEnabled() ? 84.0f : judge.MatchLogic().HasTimeLimit() ? 150.0f : 114.0f);
+    return Length(judge.Offers().IsScoreEnabled() ? 150.0f : 84.0f);
 }
 
 } // namespace
@@ -45,7 +47,6 @@ void ScoreTextUIController::Created()
 {
     *instance = this;
     _overCourt = Object().Get<Box>()->Place();
-    _overCourtSideways = Object().Get<Box>()->SidewaysPlace();
 }
 
 void ScoreTextUIController::Enabled()
@@ -79,13 +80,13 @@ void ScoreTextUIController::ShowBottomHint(const Markup& text, const Stay& stay)
     _coach->SetActive(stay.IsCoachSpeaking);
     Box& box = *Object().Get<Box>();
     BoxPlace place = _overCourt;
-    std::optional<BoxPlace> sideways = _overCourtSideways;
     if (stay.IsCourtFree) {
-        place.y.reset();
         place.top = OverSpectators();
-        sideways = BoxPlace{.left = Length(10.0f), .right = Length::Part(1.0f, -296.0f)};
     }
     box.SetPlace(place);
+    // Sideways there is room beside the court, and none on it.
+    BoxPlace sideways = *box.SidewaysPlace();
+    sideways.top = OverSpectators();
     box.SetSidewaysPlace(sideways);
     _stay = stay;
     _target = 1.0f;

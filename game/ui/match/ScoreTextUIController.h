@@ -61,7 +61,6 @@ private:
     Markup _text;
     Stay _stay;
     BoxPlace _overCourt;
-    std::optional<BoxPlace> _overCourtSideways;
     float _alpha = 0.0f;
     float _target = 0.0f;
     float _speed = 1.0f;

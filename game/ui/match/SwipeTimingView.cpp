@@ -12,6 +12,7 @@
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/HitInfo.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
@@ -80,8 +81,11 @@ void SwipeTimingView::OnSwipeTimed(const std::shared_ptr<SwipeState>&, TimingSta
         player->GameBehaviour().IsMissingShotPointAtBallReturn) {
         return;
     }
-    Vector3 place = ball->BallReturnPosition();
-    DisplayTiming(timing, place, 1.0f, place.x > player->RootTransform().Position().x);
+    // While his own ball flies it is the opponent who returns it: the word still belongs beside the player.
+    Vector3 standing = player->RootTransform().Position();
+    bool isComing = ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);
+    Vector3 place = isComing ? ball->BallReturnPosition() : standing + Vector3::Up();
+    DisplayTiming(timing, place, 1.0f, !isComing || place.x > standing.x);
 }
 
 void SwipeTimingView::OnHitBall(const HitBallEventArgs& args)

@@ -7,6 +7,7 @@
 #include "game/data/rules/Opinion.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/notifications/HintRules.h"
 #include "game/player/PlayerController.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/Tween.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/sound/SoundController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -83,6 +84,9 @@ Routine FlyAll(std::vector<int> shares, Vector2 from, std::string icon, Lob lob,
     for (size_t i = 0; i < shares.size(); ++i) {
         co_await flights[i];
         reward->AcceptReward(shares[i]);
+        if (Grid::SND()) {
+            Grid::SND()->PlayOnScreen("Coin");
+        }
         if (all) {
             all->Children()[i]->SetActive(false);
         }

@@ -246,7 +246,7 @@ void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
                           ? result.Score.BottomPlayerScore() == 0
                           : IsLesson(result.MatchType()) && result.MatchInfo->IsFirstTutorialMatch;
     bool isLeftUnplayed = result.IsForceStop && isUnplayed;
-    if (IsFreePractice(result.MatchType()) || isLeftUnplayed) {
+    if (IsFreePractice(result.MatchType()) || isLeftUnplayed || result.MatchInfo->IsNetworkedReplay) {
         Grid::SEC()->ReturnToClub();
     } else if (result.IsReplay()) {
         AfterMatchScreen::Show(result);

@@ -3,6 +3,8 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/GameplayActionInfo.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/scene/club/Demonstrations.h"
 
 namespace Orvanne::Kestrune {

@@ -61,6 +61,7 @@ Routine LevelUpNotificationWindow::Celebrate()
     _chalk->Burst();
     if (Grid::SND()) {
         Grid::SND()->PlayUISound(UISounds::CardActivation);
+        Grid::SND()->PlayUISound(UISounds::Rewards);
     }
     co_await RealSeconds(0.5f);
     co_await _cards->Open();

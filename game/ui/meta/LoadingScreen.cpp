@@ -15,6 +15,8 @@
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/TipData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
@@ -253,7 +255,7 @@ void LoadingView::NextTip()
 
 void LoadingView::ShowTip()
 {
-    const auto& tips = Grid::Data().Tips;
+    const auto& tips = GameData::Instance().Tips;
     bool isShown = !tips.empty() && UISettings::IsLoadingTipEnabled() && !UISettings::ForceHideTips();
     _tip->Object().Parent()->SetActive(isShown);
     if (isShown) {

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Time.h"
 #include "engine/ui/text/Label.h"
+#include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/ui/framework/RaycastFilter.h"

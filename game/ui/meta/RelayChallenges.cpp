@@ -2,6 +2,7 @@
 
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
@@ -128,8 +129,13 @@ void RelayChallenges::OnAgreed(const NetplayClient::Agreement& agreement)
         return Grid::NCL()->LeaveMatch();
     }
     UIManager::CloseAllWindows();
-    Grid::SEC()->StartDeveloperMatch(agreement.OpponentId, GameData::Instance().GetLocation(agreement.StadiumID), true,
-                                     agreement.FirstServeIsMine);
+    auto arena = GameData::Instance().GetLocation(agreement.StadiumID);
+    if (agreement.WatchedId.empty()) {
+        Grid::SEC()->StartDeveloperMatch(agreement.OpponentId, std::move(arena), true, agreement.FirstServeIsMine);
+    } else {
+        Grid::SEC()->WatchMatch(agreement.WatchedId, agreement.OpponentId, std::move(arena),
+                                agreement.FirstServeIsMine);
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -4,6 +4,7 @@
 #include "game/data/rules/Upgrades.h"
 #include "game/data/tables/RewardData.h"
 #include "game/data/tables/RewardSet.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/ui/look/CardView.h"
 
 namespace Orvanne::Kestrune {

@@ -4,6 +4,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/GameplayActionInfo.h"
 #include "game/data/tables/RewardData.h"
 #include "game/data/tables/RewardSet.h"
 #include "game/localization/LocalizationManager.h"

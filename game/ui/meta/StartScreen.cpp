@@ -7,6 +7,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/Judge.h"

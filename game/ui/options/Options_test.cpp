@@ -233,7 +233,6 @@ TEST_F(Doors, OptionsActAtOnceAndSurviveARestart)
     // The system ends games that lie in the background without a word.
     Loop::Paused_E.Invoke(true);
     std::filesystem::path device = Folders::Data();
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
     Folders::SetData(device);
     LocalizationManager::Init();

@@ -21,8 +21,10 @@ void ShowBonuses(SceneObject& column, const CardDetails& gear, BonusesToShow whi
         }
         SceneObject& row = SceneDocument::Create("ui/rows/CardBonus.json", &column);
         row.Child("Name")->Get<Label>()->SetText(bonus.Name);
-        row.Child("Value")->Get<Label>()->SetText(Format("+{0} %", isBest ? bonus.AtBest : bonus.Value));
-        row.Child("Gain")->Get<Label>()->SetText(!isBest && bonus.Gain > 0 ? Format("+{0} %", bonus.Gain) : "");
+        bool hasGain = !isBest && bonus.Gain > 0;
+        bool isFirst = hasGain && bonus.Value == 0; // the next level brings it
+        row.Child("Value")->Get<Label>()->SetText(isFirst ? "" : Format("+{0} %", isBest ? bonus.AtBest : bonus.Value));
+        row.Child("Gain")->Get<Label>()->SetText(hasGain ? Format("+{0} %", bonus.Gain) : "");
         auto* versus = row.Child("Versus")->Get<Label>();
         versus->Object().SetActive(!isBest && !gear.ComparedWith.empty());
         versus->SetText(Format(bonus.Versus < 0 ? "(−{0})" : "(+{0})", std::abs(bonus.Versus)));

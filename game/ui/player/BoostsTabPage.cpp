@@ -41,6 +41,13 @@ void BoostsTabPage::Enabled()
 
 void BoostsTabPage::Disabled()
 {
+    if (Grid::PLC()) {
+        // Who has looked knows what is new here.
+        const auto boosts = Grid::PLC()->PlayerData()->Inventory.BoostCards();
+        for (const auto& boost : boosts) {
+            boost->IsNew ? Commands::RemoveBoostMarker(boost->Id()) : void();
+        }
+    }
     Commands::SendSeenCards();
 }
 

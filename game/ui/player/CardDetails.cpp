@@ -1,5 +1,6 @@
 #include "game/ui/player/CardDetails.h"
 
+#include "engine/data/Format.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 

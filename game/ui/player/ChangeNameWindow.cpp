@@ -103,8 +103,25 @@ Task<> ChangeNameWindow::Apply(std::string name)
     }
     if (code == ErrorCode::PlayerNameTaken || code == ErrorCode::BadPlayerName) {
         _field->SetReason(LocalizationManager::Text("player.name.taken"));
+        SuggestLike(std::move(name));
     } else {
         UIManager::ShowErrorMessage(failure);
+    }
+}
+
+/// Who wants to be Anna may like to be Anna K.
+Task<> ChangeNameWindow::SuggestLike(std::string taken)
+{
+    std::string like;
+    try {
+        Task<std::string> finding = Commands::ValidatePlayerName(taken);
+        like = co_await finding;
+    } catch (const std::exception&) {
+        co_return; // then he finds one himself
+    }
+    if (!like.empty() && _input->Text() == taken) {
+        _input->SetTextWithoutNotify(like);
+        _field->SetRemark(LocalizationManager::Format("newplayer.nametaken.format", taken));
     }
 }
 

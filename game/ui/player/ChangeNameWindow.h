@@ -30,6 +30,7 @@ private:
     void OnChanged(const std::string& name);
     void OnApply();
     Task<> Apply(std::string name);
+    Task<> SuggestLike(std::string taken);
     bool IsNew() const;
 
     Ref<FieldShape> _field;

@@ -5,6 +5,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/Achievement.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
@@ -127,6 +128,7 @@ TEST_F(PlayerWindowTest, ShowsTheCardsOfAnAchievement)
 
 TEST_F(PlayerWindowTest, BeginsOnceAtWhatThePlayerWasGiven)
 {
+    Backend.Answer("RemoveEquipmentMarker", [](const JsonDictionary&) { return JsonDictionary(); });
     PlayerWindow::ShowNextTime(Tables.DefaultRacket);
     PlayerWindow::Show();
     Backend.World.Frames(40);

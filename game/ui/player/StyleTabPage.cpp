@@ -56,12 +56,27 @@ void StyleTabPage::Enabled()
 
 void StyleTabPage::Disabled()
 {
+    LeaveShelf();
     Commands::SendSeenCards();
+}
+
+/// Who has looked at a shelf knows what is new there.
+void StyleTabPage::LeaveShelf()
+{
+    EquipmentType left = std::exchange(_type, EquipmentType::None);
+    if (left == EquipmentType::None || !Grid::PLC()) {
+        return;
+    }
+    for (const GearShelf::Item& item : GearShelf::Of(*Grid::PLC()->PlayerData(), left).Items) {
+        if (item->IsMarkedAsNew) {
+            Commands::RemoveEquipmentMarker(item->Id());
+        }
+    }
 }
 
 void StyleTabPage::ShowPlaces()
 {
-    _type = EquipmentType::None;
+    LeaveShelf();
     _places->SetActive(true);
     _shelf->SetActive(false);
 }

@@ -28,6 +28,7 @@ private:
     void OnPlaceClicked(EquipmentView& place);
     void OnItemClicked(ListItemBase& item);
     void Refresh();
+    void LeaveShelf();
 
     EquipmentType _type = EquipmentType::None;
     Ref<SceneObject> _places;

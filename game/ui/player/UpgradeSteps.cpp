@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/data/tables/EquipmentItem.h"
 #include "game/player/PlayerController.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/ui/framework/Reach.h"

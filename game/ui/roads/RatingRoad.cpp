@@ -3,6 +3,7 @@
 #include "engine/math/Math.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,5 +1,6 @@
 #include "game/ui/roads/RoadmapWindow.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/Tween.h"
@@ -83,7 +84,7 @@ void RoadmapWindow::Describe(Fields& fields)
 {
     using Me = RoadmapWindow;
     UIWindow::Describe(fields);
-    fields("MyLevel", &Me::_myLevel)("Emblem", &Me::_emblem)("Progress", &Me::_progress)("Levels", &Me::_levels);
+    fields("MyLevel", &Me::_myLevel)("Emblem", &Me::_emblem)("Stars", &Me::_stars)("Progress", &Me::_progress)("Levels", &Me::_levels);
     fields.FindByName();
 }
 
@@ -108,11 +109,14 @@ void RoadmapWindow::Refresh()
 {
     const GameData& data = GameData::Instance();
     const PlayerData& player = Player();
+    bool isNew = player.Hints.LastViewedLevel < player.Level;
     std::vector<RoadmapEntry> entries;
+    // What he has reached just now, else what comes next, below the last thing that he has.
     int next = 0;
-    for (int level = 1; level <= data.PlayerLevelProgression.MaxLevel(); ++level) {
-        if (level <= player.Level) {
-            next = static_cast<int>(entries.size());
+    for (int level = 2; level <= data.PlayerLevelProgression.MaxLevel();
+         ++level) { // the first brings what he began with
+        if (isNew ? level <= player.Level : level <= player.Level + 1) {
+            next = std::max(static_cast<int>(entries.size()) - (isNew ? 0 : 1), 0);
         }
         bool isFirst = true;
         for (RewardPart& part : GetLevelUnlocks(player, level, data, OwnedGear::Shown)) {
@@ -120,7 +124,7 @@ void RoadmapWindow::Refresh()
             entries.push_back({level, std::exchange(isFirst, false), std::move(part), own && own->IsOwned()});
         }
     }
-    if (player.Hints.LastViewedLevel < player.Level) {
+    if (isNew) {
         // What he has reached last opens one by one.
         float opensAt = Time::RealtimeSinceStartup();
         for (RoadmapEntry& entry : entries) {
@@ -130,6 +134,7 @@ void RoadmapWindow::Refresh()
     }
     int needed = data.PlayerLevelProgression.GetLevelUpExp(player.Level);
     _myLevel->SetText(LocalizationManager::Format("general.level.format", player.Level));
+    _stars->SetText(needed > 0 ? Format("{0}/{1}", player.Currency.ExpPoints, needed) : "");
     _progress->Value =
         needed > 0 ? Clamp01(static_cast<float>(player.Currency.ExpPoints) / static_cast<float>(needed)) : 1.0f;
     int last = static_cast<int>(entries.size()) - 1;

@@ -62,6 +62,7 @@ private:
     Routine Celebrate();
 
     Ref<Label> _myLevel;
+    Ref<Label> _stars;
     Ref<Box> _emblem;
     Ref<Bar> _progress;
     Ref<ListView> _levels;

@@ -10,6 +10,8 @@
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/SeasonInfo.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
 #include "game/player/ShopCommands.h"

@@ -1,13 +1,17 @@
 #include "game/ui/shop/AdsTab.h"
 
 #include "engine/runtime/Loop.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/AnalyticsSystem.h"
+#include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/notifications/BadgeController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/ShopCommands.h"
 #include "game/session/SessionController.h"
 #include "game/ui/look/TextCounterAnimation.h"
 #include "game/ui/shop/Buying.h"
@@ -33,6 +37,7 @@ void AdsTab::Describe(Fields& fields)
     fields("Visit", &Me::_visit)("Links", &Me::_links)("Nothing", &Me::_nothing);
     fields("Earn", &Me::_earn)("Video", &Me::_video)("OfferWall", &Me::_offerWall)("Survey", &Me::_survey)("Coins",
                                                                                                            &Me::_coins);
+    fields("Gift", &Me::_gift)("Wait", &Me::_wait)("Until", &Me::_until);
     fields("OnWatchClicked", &Me::OnWatchClicked)("OnOfferWallClicked", &Me::OnOfferWallClicked)("OnSurveyClicked",
                                                                                                  &Me::OnSurveyClicked);
     fields.FindByName();
@@ -41,6 +46,7 @@ void AdsTab::Describe(Fields& fields)
 void AdsTab::Enabled()
 {
     Listen(Loop::Paused_E, &AdsTab::OnPaused);
+    Listen(PlayerController::DailyOffersUpdated, &AdsTab::Refresh);
     Refresh();
     ShowAdvertCoins();
 }
@@ -55,6 +61,12 @@ void AdsTab::OnPaused(bool isPaused)
 void AdsTab::Refresh()
 {
     _video->SetActive(IAdsService::Current().IsRewardedVideoAvailable());
+    bool isPaid = Commands::CountPaidAdvertsLeft() > 0;
+    _video->Get<Button>()->SetInteractable(isPaid);
+    _gift->SetActive(isPaid);
+    _wait->SetActive(!isPaid);
+    _until->SetText(
+        TimeUtility::MillisecondsToString(TimeUtility::DayLength - PlayerController::Now() % TimeUtility::DayLength));
     _offerWall->SetActive(IOfferWallService::Current().IsInitialized());
     _survey->SetActive(ISurveyService::Current().IsSurveyAvailable());
     _earn->SetActive(_video->IsActive() || _offerWall->IsActive() || _survey->IsActive());

@@ -2,6 +2,10 @@
 
 #include "engine/runtime/SceneDocument.h"
 
+namespace Orvanne {
+class Label;
+} // namespace Orvanne
+
 namespace Orvanne::Kestrune {
 
 class TextCounterAnimation;
@@ -29,6 +33,10 @@ private:
     Ref<SceneObject> _nothing;
     Ref<SceneObject> _earn;
     Ref<SceneObject> _video;
+    Ref<SceneObject> _gift;
+    /// When enough were watched: until tomorrow.
+    Ref<SceneObject> _wait;
+    Ref<Label> _until;
     Ref<SceneObject> _offerWall;
     Ref<SceneObject> _survey;
     Ref<TextCounterAnimation> _coins;

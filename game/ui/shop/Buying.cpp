@@ -9,6 +9,7 @@
 #include "game/data/rules/Shop.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
 #include "game/player/ShopCommands.h"

@@ -6,6 +6,8 @@
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/TournamentInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/TournamentLogoView.h"

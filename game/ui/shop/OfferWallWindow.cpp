@@ -6,6 +6,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/ads/Sponsor.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/PartnerOffer.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/ShopCommands.h"
 #include "game/ui/framework/UIEvents.h"

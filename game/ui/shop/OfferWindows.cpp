@@ -1,5 +1,6 @@
 #include "game/ui/shop/OfferWindows.h"
 
+#include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
@@ -131,6 +132,9 @@ void IAPOfferWindow::OnSetData()
     for (const auto& product : Data().Products) {
         items.push_back(ItemOf(product));
     }
+    // Often it is a single one, in the middle.
+    constexpr size_t inRow = 3;
+    _cards->Object().Get<Tiles>()->Columns = static_cast<int>(std::clamp<size_t>(items.size(), 1, inRow));
     _cards->Show(items);
 }
 

@@ -9,6 +9,7 @@
 #include "game/data/rules/Shop.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"

@@ -5,6 +5,9 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/ShopCommands.h"
 #include "services/IAdsService.h"
 #include "services/IStoreService.h"
 
@@ -63,7 +66,7 @@ ShopItem ShopItem::Of(const DailyOfferInstance& offer, const PlayerData& player,
     item.About = item.Part.about;
     item.Price = offer.Price;
     item.IsWatchAd = offer.IsWatchAd;
-    item.IsSold = offer.AvailableCount < 1;
+    item.IsSold = offer.AvailableCount < 1 || (offer.IsWatchAd && Commands::CountPaidAdvertsLeft() == 0);
     return item;
 }
 

@@ -6,6 +6,8 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/ShopCommands.h"
 #include "game/ui/framework/TabPages.h"

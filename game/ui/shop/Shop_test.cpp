@@ -1,3 +1,5 @@
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/ui/coach/TrainingOffers.h"
 #include "game/ui/roads/SeasonWindow.h"

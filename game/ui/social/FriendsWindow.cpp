@@ -119,12 +119,13 @@ Task<FriendsController::People> FriendsWindow::FindPeople()
 void FriendsWindow::ShowFriends()
 {
     IFacebookService& network = Grid::Facebook();
-    bool isLinked = network.IsLoggedIn() && network.IsLinked();
-    _linkButton->SetActive(network.IsSupportedPlatform() && !isLinked);
+    bool canLink = network.IsSupportedPlatform() && !(network.IsLoggedIn() && network.IsLinked());
+    _linkButton->SetActive(canLink);
     _linkButtonLabel->SetKey(Player().FacebookId.empty() ? "friends.facebook.link" : "friends.facebook.login");
-    _loading->SetEmptyText(LocalizationManager::Text(!network.IsSupportedPlatform() || isLinked ? "friends.empty"
-                                                     : Player().FacebookId.empty()              ? "friends.notlinked"
-                                                                                                : "friends.unlinked"));
+    _loading->SetEmptyText(
+        LocalizationManager::Text(canLink ? Player().FacebookId.empty() ? "friends.notlinked" : "friends.unlinked"
+                                  : DynamicLinksService::CanInvite() ? "friends.empty"
+                                                                     : "friends.empty.met"));
     Follow([this] { return FindPeople(); });
 }
 

@@ -60,7 +60,8 @@ public:
     void ActivateBoost(PlayerCourtSides) override { ++BoostsActivated; }
     TimingState GetReturnTiming(float) const override { return Timing; }
     bool IsNetworked() const override { return IsRemote; }
-    bool IsBallReachedRemotely() const override { return IsRemote; }
+    bool IsPlayedRemotely(PlayerCourtSides side) const override { return IsRemote && IsTop(side); }
+    bool IsBallReachedRemotely(PlayerCourtSides side) const override { return IsPlayedRemotely(side); }
 };
 
 } // namespace Orvanne::Kestrune
