@@ -4,6 +4,7 @@
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
+#include "game/backend/BackendSdkUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
@@ -118,6 +119,13 @@ Task<> DailyRewardWindow::Collect()
     }
     _collect->Object().Get<ButtonShape>()->SetWorking(false);
     _isAsked = false;
+    if (failure && BackendSdkUtility::GetErrorCode(failure) == ErrorCode::DailyRewardNotAvailable) {
+        // He has got it with an answer that was lost on its way.
+        Task<> restoring = Grid::PLC()->Restore();
+        co_await restoring;
+        Close(nullptr);
+        co_return;
+    }
     if (failure) {
         UIManager::ShowErrorMessage(failure);
         co_return;
