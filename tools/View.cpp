@@ -34,6 +34,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/ui/meta/ConnectionScreens.h"
+#include "game/ui/meta/DiagnosticViews.h"
 #include "tools/FilmStrip.h"
 #include "tools/Options.h"
 #include "tools/viewing/Album.h"
@@ -127,6 +128,9 @@ void DrawScreen(Tools::Guest& guest, const Tools::Options& options, const std::f
     }
     Tools::Touch(options.Text("touch"));
     Tools::UseGamepad(options.Text("gamepad"));
+    if (auto* frames = SceneObject::FindFirst<ViewFpsUI>()) {
+        frames->Object().SetActive(false); // players don't see it
+    }
     Save(options, picture);
     guest.SetConnection(Tools::Connection::Good);
 }

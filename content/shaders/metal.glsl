@@ -37,12 +37,13 @@ void main()
     vec3 eye = normalize(toCamera);
     vec3 mirrored = reflect(-eye, outwards);
     vec3 sky = mix(FogColor.rgb * 1.35, AmbientSky.rgb * 1.3, clamp(mirrored.y * 1.5 - 0.2, 0.0, 1.0));
-    vec3 ground = AmbientGround.rgb * (1.3 + 0.9 * mirrored.y);
+    // Silver stays silver, also above clay.
+    vec3 ground = mix(AmbientGround.rgb, vec3(dot(AmbientGround.rgb, vec3(0.4, 0.4, 0.2))), 0.6) * (2.3 + 1.9 * mirrored.y);
     // The stands lie dark between the two.
-    vec3 around = mix(ground, AmbientEquator.rgb * 0.34, smoothstep(-0.22, -0.05, mirrored.y));
+    vec3 around = mix(ground, AmbientEquator.rgb * 0.45, smoothstep(-0.22, -0.05, mirrored.y));
     around = mix(around, sky, smoothstep(0.16, 0.30, mirrored.y));
     // Lit and shady sides of the stadium stand beside each other.
-    around *= 1.15 + 1.0 * smoothstep(0.1, 0.75, sin(atan(mirrored.x, mirrored.z) * 3.0 + 0.8));
+    around *= 0.95 + 1.5 * smoothstep(0.1, 0.75, sin(atan(mirrored.x, mirrored.z) * 3.0 + 0.8));
     float glint = max(dot(mirrored, SunDirection.xyz), 0.0);
     glint *= glint;
     glint *= glint;

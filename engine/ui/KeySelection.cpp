@@ -454,6 +454,14 @@ void KeySelection::Move(Vector2 way)
     }
 }
 
+void KeySelection::GoTo(TouchTarget& target)
+{
+    if (Selection().isOn) {
+        Selection().isAtFirst = false;
+        Choose(&target);
+    }
+}
+
 bool KeySelection::Use()
 {
     Ref<TouchTarget> chosen = Selection().chosen;

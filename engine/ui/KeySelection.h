@@ -23,6 +23,8 @@ public:
 
     /// The next one that way. The first time, where to begin.
     static void Move(Vector2 way);
+    /// Something else has led the player there, such as a key of its own.
+    static void GoTo(TouchTarget& target);
     /// False when there is nothing to use.
     static bool Use();
     static void Leave();

@@ -4,6 +4,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchLogicType.h"

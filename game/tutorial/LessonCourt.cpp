@@ -165,14 +165,18 @@ Vector2 LessonCourt::SwipeTo(Vector3 from, Vector3 target)
     bool isServe = judge.IsServing() && IsBottom(judge.ServeSide());
     const Area& area = isServe ? judge.TopServeTargetArea() : CourtAreas::Current()->TopArea;
     Vector2 way = (PixelOf(target) - PixelOf(from)).Normalized();
-    SwipeState swipe;
+    auto depthOf = [&](float length) {
+        SwipeState swipe;
+        swipe.SwipeEndScreenPos = way * length;
+        return SwipeTarget::Select(Player(), area, swipe, TimingState::Perfect, false).z;
+    };
     float tooShort = 0.0f;
     float enough = static_cast<float>(Screen::Height());
+    // No swipe sends it nearer to the lines than its circle allows.
+    float depth = std::min(target.z, depthOf(enough) - 0.01f);
     while (enough - tooShort > 2.0f) {
         float length = (tooShort + enough) * 0.5f;
-        swipe.SwipeEndScreenPos = way * length;
-        bool isThere = SwipeTarget::Select(Player(), area, swipe, TimingState::Perfect, false).z >= target.z;
-        (isThere ? enough : tooShort) = length;
+        (depthOf(length) >= depth ? enough : tooShort) = length;
     }
     return way * enough;
 }

@@ -42,6 +42,7 @@ public:
         // Before anything reads a setting. What takes long to make is shared.
         std::filesystem::path kept = Folders::Data() / "cache";
         std::filesystem::create_directories(kept);
+        std::filesystem::remove_all(_folder); // somebody with this number was killed
         std::filesystem::create_directories(_folder);
         int64_t now = 1'781'353'200'000; // 13 June 2026, in the midst of the calendar
         if (!life.empty()) {

@@ -90,6 +90,19 @@ std::shared_ptr<PlayerData> CharactersManager::CreateCoachData(const PlayerData&
     data->FacebookId.clear();
     data->PlayerCharacterParams.Character = coach.Character;
     data->PlayerCharacterParams.Flag = nullptr;
+    if (const auto& body = coach.Character) {
+        // He wears what his pupil wears, in his own colours.
+        auto paint = [](CharacterParams::Item& worn, const CharacterSkinInfo::Outfit& own) {
+            if (worn) {
+                worn = std::make_shared<Brisquell::EquipmentCardInstance>(*worn);
+                worn->IsColorUnlocked = true;
+                worn->PrimaryColor = own.PrimaryColor;
+                worn->SecondaryColor = own.SecondaryColor;
+            }
+        };
+        paint(data->PlayerCharacterParams.Top, body->DefaultTop);
+        paint(data->PlayerCharacterParams.Bottom, body->DefaultBottom);
+    }
     if (isAdjusted) {
         data->Agent = {};
         auto adjust = [&](SkillPointType type, float value, float atLeast) {

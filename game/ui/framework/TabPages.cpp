@@ -47,6 +47,7 @@ void TabPages::OnGamepad(Gamepad::Press& press)
         if (KeySelection::IsInReach(*tabs[static_cast<size_t>(next)])) {
             press.IsTaken = true;
             Select(next);
+            KeySelection::GoTo(*tabs[static_cast<size_t>(_selected)]);
             return;
         }
     }

@@ -111,7 +111,9 @@ Routine MatchResultWindow::ShowPlayer()
     }
     constexpr float cameraSide = 180.0f;
     Ref<Animator> animator = player->Body()->Animator();
+    // Where no line umpire stands before the camera.
     Vector3 place = player->RootTransform().Position();
+    place = {Clamp(place.x, -4.0f, 4.0f), 0.0f, std::max(place.z, -12.0f)};
     player->AnimatedMovementSystem().StopAndSetPosition(place, false); // he was on his way to the net
     Stroll(*animator).Put(place, cameraSide);
     if (Character* opponent = _result->TopCharacter.Get(); opponent && opponent->Body()) { // so was he

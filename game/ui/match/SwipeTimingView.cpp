@@ -84,7 +84,7 @@ void SwipeTimingView::OnSwipeTimed(const std::shared_ptr<SwipeState>&, TimingSta
     // While his own ball flies it is the opponent who returns it: the word still belongs beside the player.
     Vector3 standing = player->RootTransform().Position();
     bool isComing = ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);
-    Vector3 place = isComing ? ball->BallReturnPosition() : standing + Vector3::Up();
+    Vector3 place = isComing ? ball->BallReturnPosition() : standing + Vector3{0.5f, 1.0f, 0.0f};
     DisplayTiming(timing, place, 1.0f, !isComing || place.x > standing.x);
 }
 
