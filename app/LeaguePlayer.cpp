@@ -26,7 +26,6 @@
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
 #include "game/session/GameServices.h"
-#include "services/cloud/CloudClient.h"
 
 #include <chrono>
 #include <cstdio>
@@ -91,11 +90,7 @@ try {
     MainThreadDispatcher::Initialize();
     Time::UseManualClock(Time::UtcMilliseconds());
     GameServices::Start(count > 2 ? words[2] : "");
-    Finish(GameServices::LogIn(account));
-    // Who is not let in goes on as a guest.
-    if (const CloudUser* user = CloudClient::Current().CurrentUser(); !user || user->Name != account.Login) {
-        throw std::runtime_error("Login error: " + account.Login + " is not known there, or not by this password");
-    }
+    Finish(GameServices::LogInOnlyAs(account));
     GameRecorder::RecorderFormat() = ReadRecordFormat();
     IMatchSession::SetCurrent(std::make_shared<Simulation>());
     MatchWorld::Create();

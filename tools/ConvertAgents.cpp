@@ -12,7 +12,6 @@
 #include "game/devtools/DevConvertAgentFiles.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/session/GameServices.h"
-#include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
 
 #include <chrono>
@@ -49,11 +48,7 @@ try {
     if (account.Login.empty() || account.Password.empty()) {
         options.Refuse("Whose right is it? --login and --password say so");
     }
-    Finish(GameServices::LogIn(account));
-    // Who can't be let in goes on as a guest.
-    if (const CloudUser* user = CloudClient::Current().CurrentUser(); !user || user->Name != account.Login) {
-        throw std::runtime_error("The server doesn't know " + account.Login + ", or not by this password");
-    }
+    Finish(GameServices::LogInOnlyAs(account));
     if (options.IsSet("profiles")) {
         std::printf("%d profiles have changed\n", Finish(Commands::DevConvertUserData()));
     }

@@ -1,6 +1,9 @@
-// mousematch [--seed 1] [--pictures FOLDER]: plays the game in a window with the mouse alone: a training match, a match
-// of the league to its end, and its highlights. Every button that there is around the court is pressed, and has to do
-// what it is there for. Without a display: `xvfb-run -s "-screen 0 1280x1024x24" mousematch`.
+// Plays the game in a window with the mouse alone: a training match, a match of the league to its end, and its
+// highlights. Every button that there is around the court is pressed, and has to do what it is there for:
+//
+//     mousematch [--seed 1] [--pictures FOLDER]
+//     xvfb-run -s "-screen 0 1280x1024x24" mousematch        where there is no display
+
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/EngineLog.h"

@@ -47,20 +47,6 @@ Vector2 Camera::PixelSize() const
                    : Vector2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
 }
 
-void Camera::CopySettings(const Camera& other)
-{
-    _fieldOfView = other._fieldOfView;
-    _nearPlane = other._nearPlane;
-    _farPlane = other._farPlane;
-    _aspect = other._aspect;
-    _orthographicSize = other._orthographicSize;
-    _depth = other._depth;
-    _layerMask = other._layerMask;
-    _clearMode = other._clearMode;
-    _clearColor = other._clearColor;
-    _isOrthographic = other._isOrthographic;
-}
-
 Vector3 Camera::WorldToViewportPoint(Vector3 world) const
 {
     Vector3 seen = Transform().Rotation().Inverse() * (world - Transform().Position());

@@ -56,9 +56,6 @@ public:
     const std::shared_ptr<RenderTexture>& Target() const { return _target; }
     void SetTarget(std::shared_ptr<RenderTexture> target) { _target = std::move(target); }
 
-    /// Takes over all settings but the target.
-    void CopySettings(const Camera& other);
-
     // Screen points are pixels, viewport points go from 0 to 1, both from the bottom left; z is the distance in front.
     Vector3 WorldToScreenPoint(Vector3 world) const { return ViewportToScreenPoint(WorldToViewportPoint(world)); }
     Vector3 WorldToViewportPoint(Vector3 world) const;

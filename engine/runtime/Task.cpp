@@ -100,6 +100,7 @@ struct SuspendedFrame
         if (frame) {
             std::exchange(frame, nullptr).destroy();
         }
+        owner = {}; // what it has kept alive goes now: the awaited one may never end
     }
 
     std::coroutine_handle<> frame;

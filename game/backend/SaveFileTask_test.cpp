@@ -66,5 +66,20 @@ TEST(SaveFileTask, EndsWhenTheServerKeepsSilentOrNobodyWantsItAnyMore)
     EXPECT_EQ(backend.Server->Log.size(), 2u);
 }
 
+TEST(SaveFileTask, GoesWithTheGame)
+{
+    std::weak_ptr<SaveFileTask> packing;
+    std::weak_ptr<SaveFileTask> sending;
+    {
+        BackendTest backend;
+        backend.Server->Next({Fate::Held});
+        sending = SaveFileTask::Start("a", {1});
+        RunUntil(backend, [&] { return backend.Server->Log.size() == 1; });
+        packing = SaveFileTask::Start("b", {1});
+    }
+    EXPECT_TRUE(sending.expired());
+    EXPECT_TRUE(packing.expired());
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -241,6 +241,17 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     co_return *profile;
 }
 
+Task<> GameServices::LogInOnlyAs(ProfileInfo account)
+{
+    std::string name = account.Login;
+    Task<ProfileInfo> entering = LogIn(std::move(account));
+    co_await entering;
+    const CloudUser* user = CloudClient::Current().CurrentUser();
+    if (!user || user->Name != name) {
+        throw std::runtime_error("The server doesn't know " + name + ", or not by this password");
+    }
+}
+
 void GameServices::StartCollecting()
 {
     Grid::Analytics().SetAnalyticsEnabled();
@@ -259,7 +270,9 @@ void GameServices::Stop()
     IBackend::SetCurrent(nullptr);
     // What still waits for an answer may hold the client, but not the server inside the game.
     CloudClient::Current().Disconnect();
-    CloudClient::SetCurrent(nullptr);
+    auto next = std::make_shared<CloudClient>();
+    next->Disconnect(); // objects ask until they have gone too
+    CloudClient::SetCurrent(std::move(next));
 }
 
 } // namespace Orvanne::Kestrune

@@ -20,6 +20,9 @@ public:
     /// each stage. Gives the profile that holds from now on, or fails with a `BackendException`.
     static Task<ProfileInfo> LogIn(std::optional<ProfileInfo> profile = {},
                                    std::function<void(const char*)> entered = nullptr);
+    /// For programs that work with one account: fails where a player would go on as a guest, because its password is
+    /// wrong.
+    static Task<> LogInOnlyAs(ProfileInfo account);
     /// Analytics, once the player has said how he stands to it.
     static void StartCollecting();
     /// Before anything that they use goes.

@@ -63,6 +63,13 @@ PlayerInputCharacterCommander& LessonCourt::Hands()
     return dynamic_cast<PlayerInputCharacterCommander&>(*Player().GetCharacterCommander(CommanderTypes::Human));
 }
 
+void LessonCourt::HearGamepad()
+{
+    if (!UIManager::IsAnyWindowOpened()) {
+        Hands().ListenToGamepad();
+    }
+}
+
 bool LessonCourt::IsLessonPlayed()
 {
     return Grid::JDG() && IsLesson(Grid::JDG()->OngoingMatchType());

@@ -26,6 +26,8 @@ public:
 
     /// The player's fingers, mouse or gamepad.
     static PlayerInputCharacterCommander& Hands();
+    /// Each frame in which a step holds the match still: fingers are heard all the same, a gamepad isn't.
+    static void HearGamepad();
 
     /// A match that is one is played: without it no lesson can open.
     static bool IsLessonPlayed();

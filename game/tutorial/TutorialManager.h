@@ -25,8 +25,7 @@ struct TutorialStepEventArgs
 };
 
 /// Leads a new player from his first ball to his first match, and everybody through what he asks for later. It knows
-/// all steps
-/// (`TutorialBasicStep`); one is open at a time, and who asks meanwhile waits for his turn.
+/// all steps (`TutorialBasicStep`); one is open at a time, and who asks meanwhile waits for his turn.
 class TutorialManager final : public Component
 {
 public:

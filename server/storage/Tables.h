@@ -193,6 +193,7 @@ CREATE TABLE IF NOT EXISTS simulated_fixtures (
 );
 
 -- Rated matches, for a referee who plays them again.
+DROP TABLE IF EXISTS reported_matches;
 CREATE TABLE IF NOT EXISTS match_reports (
     player_id TEXT NOT NULL,
     match_id TEXT NOT NULL,

@@ -97,7 +97,6 @@ public:
 
     // Clans of the world: each place has one or none.
 
-    const std::vector<std::optional<int>>& ClansOfPlaces() const { return _clans; }
     const std::vector<std::string>& ClanNames() const { return _clanNames; }
     std::string TextOfClan(int clan) const;
 

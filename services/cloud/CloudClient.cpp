@@ -26,6 +26,17 @@ struct NoConnection final : CloudConnection
     }
 };
 
+/// After the end: nobody is left who could be told that it has failed.
+struct EndedConnection final : CloudConnection
+{
+    Task<CloudAnswer> Send(CloudRequest) override
+    {
+        TaskSource<CloudAnswer> source;
+        source.TrySetCanceled();
+        return source.Task();
+    }
+};
+
 const Json& Member(const Json& json, std::string_view key)
 {
     static const Json none;
@@ -120,7 +131,7 @@ void CloudClient::Connect(std::string address, std::string applicationId, std::s
 
 void CloudClient::Disconnect()
 {
-    _connection = std::make_shared<NoConnection>();
+    _connection = std::make_shared<EndedConnection>();
     if (auto server = std::exchange(_builtIn, nullptr)) {
         server->Stop();
     }

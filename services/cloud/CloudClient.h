@@ -30,7 +30,7 @@ public:
     /// From now on that server is asked. Who was logged in elsewhere isn't here.
     void Connect(std::string address, std::string applicationId, std::string clientKey);
 
-    /// Nobody is asked any more. A server inside the game ends its work before this returns.
+    /// Nobody is asked any more: every call is canceled. A server inside the game ends its work before this returns.
     void Disconnect();
 
     /// Of this installation for ever, as GUID text.

@@ -1,4 +1,3 @@
-#include "game/match/input/JoystickCommands.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 
 #include "engine/data/Format.h"
@@ -19,6 +18,7 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
+#include "game/match/input/JoystickCommands.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"

@@ -4,7 +4,6 @@
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
-#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -27,13 +26,7 @@ class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
         }
     }
 
-    /// The match stands still, but he may hold a gamepad.
-    void Frame() override
-    {
-        if (!UIManager::IsAnyWindowOpened()) {
-            LessonCourt::Hands().ListenToGamepad();
-        }
-    }
+    void Frame() override { LessonCourt::HearGamepad(); }
 
     void OnMove(const SetMovePointCommandEventArgs& args)
     {

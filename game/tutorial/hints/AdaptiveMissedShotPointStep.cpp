@@ -9,7 +9,6 @@
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
-#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -39,13 +38,7 @@ class AdaptiveMissedShotPointStep final : public TutorialBasicStep
         }
     }
 
-    /// The match stands still, but he may hold a gamepad.
-    void Frame() override
-    {
-        if (!UIManager::IsAnyWindowOpened()) {
-            LessonCourt::Hands().ListenToGamepad();
-        }
-    }
+    void Frame() override { LessonCourt::HearGamepad(); }
 
     void OnSetHitPoint(const SetHitPointEventArgs& args)
     {

@@ -1,10 +1,9 @@
+#include "engine/ui/Button.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/TutorialWindows.h"
 #include "game/ui/framework/UIManager.h"
-
-#include "engine/ui/Button.h"
 
 #include <gtest/gtest.h>
 

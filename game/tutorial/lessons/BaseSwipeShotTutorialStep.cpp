@@ -18,7 +18,6 @@
 #include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/lessons/LessonObjective.h"
 #include "game/ui/framework/FullScreenBlocker.h"
-#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -183,8 +182,8 @@ void BaseSwipeShotTutorialStep::Frame()
     if (before < longTime && _patience >= longTime) {
         ShowHint("tutorial.hint.waits");
     }
-    if (MatchTime().IsStopped() && !UIManager::IsAnyWindowOpened()) {
-        LessonCourt::Hands().ListenToGamepad();
+    if (MatchTime().IsStopped()) {
+        LessonCourt::HearGamepad();
     }
 }
 
@@ -272,6 +271,11 @@ void BaseSwipeShotTutorialStep::Refuse(CourtTouchingEventArgs& args)
         hint = _objective->Failures() == LessonObjective::Patience ? "tutorial.hint.goon" : hint;
     }
     ShowHint(hint);
+}
+
+std::string BaseSwipeShotTutorialStep::HandHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipeshot", "tutorial.hint.shot", "tutorial.hint.shot.gamepad");
 }
 
 std::string BaseSwipeShotTutorialStep::RefusalHint() const

@@ -58,7 +58,8 @@ protected:
     /// Where it sends the next ball.
     virtual Vector3 Target() const = 0;
     virtual ShotTypes Shot() const { return ShotTypes::None; }
-    virtual std::string HandHint() const = 0;
+    /// Beside it: how to play a shot, unless the lesson has words of its own.
+    virtual std::string HandHint() const;
     /// On the hint line, after a try that doesn't count.
     virtual std::string MissHint() const { return HandHint(); }
     /// After a gesture that does nothing here.

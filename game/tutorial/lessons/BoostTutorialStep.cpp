@@ -62,11 +62,6 @@ Routine BoostTutorialStep::TakeBoost()
     Hint_E.Invoke(Markup());
 }
 
-std::string BoostTutorialStep::HandHint() const
-{
-    return LessonCourt::Words("tutorial.hint.swipeshot", "tutorial.hint.shot", "tutorial.hint.shot.gamepad");
-}
-
 bool BoostTutorialStep::IsJudged(const HitBallEventArgs& hit) const
 {
     return IsBottom(hit.ShotFromSide) && !hit.IsServeHit;

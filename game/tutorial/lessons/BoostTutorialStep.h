@@ -19,7 +19,6 @@ protected:
     /// The boost has made a difference.
     bool IsGood(const HitBallEventArgs&) const override { return _wasBoost; }
     Vector3 Target() const override { return {Done() % 2 == 0 ? -2.5f : 2.5f, 0.0f, 9.0f}; }
-    std::string HandHint() const override;
 
     void OnHitBall(HitBallEventArgs& args) override;
     void OnClosed(bool isSkipped) override;

@@ -36,10 +36,6 @@ std::string RecoveryMovementStep::Intro() const
     return LessonCourt::Words("tutorial.match.setrecoverypoints.0", "tutorial.match.setrecoverypoints.tap",
                               "tutorial.match.setrecoverypoints.gamepad");
 }
-std::string RecoveryMovementStep::HandHint() const
-{
-    return LessonCourt::Words("tutorial.hint.swipeshot", "tutorial.hint.shot", "tutorial.hint.shot.gamepad");
-}
 std::string RecoveryMovementStep::MissHint() const
 {
     return LessonCourt::Words("tutorial.hint.recovery.now", "tutorial.hint.recovery.now",

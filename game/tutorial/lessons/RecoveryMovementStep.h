@@ -27,7 +27,6 @@ private:
     bool IsGood(const HitBallEventArgs&) const override { return IsInBox(); }
     std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeServe; }
     Vector3 Target() const override;
-    std::string HandHint() const override;
     std::string MissHint() const override;
     std::string RefusalHint() const override;
 

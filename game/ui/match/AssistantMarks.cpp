@@ -1,5 +1,4 @@
 #include "game/ui/match/AssistantMarks.h"
-#include "game/player/HintCommands.h"
 
 #include "engine/runtime/SceneType.h"
 #include "game/ai/AssistantAI.h"
@@ -7,6 +6,7 @@
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/HintCommands.h"
 #include "game/replay/ActionReplayController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/ui/match/CourtMark.h"

@@ -1,5 +1,4 @@
 #include "game/ui/match/PracticeGuide.h"
-#include "game/player/HintCommands.h"
 
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
@@ -15,6 +14,7 @@
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/HintCommands.h"
 #include "game/tutorial/TutorialPointer.h"
 #include "game/ui/match/ScoreTextUIController.h"
 
