@@ -219,18 +219,22 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
     std::string stage = "program";
     Milliseconds last{};
     Milliseconds lastWork{};
+    Milliseconds longest{}; // frame: so long the screen stood still
     auto tell = [&] {
         Milliseconds now = Clock::now() - start;
         Milliseconds work = WorkDone();
-        std::printf("%6.0f ms, %5.0f of them work; at %6.0f: %s\n", (now - last).count(), (work - lastWork).count(),
-                    now.count(), stage.c_str());
+        std::printf("%6.0f ms, %5.0f of them work, %4.0f the longest frame; at %6.0f: %s\n", (now - last).count(),
+                    (work - lastWork).count(), longest.count(), now.count(), stage.c_str());
         last = now;
         lastWork = work;
+        longest = {};
     };
     Tour player;
     RoutineHandle walk = RoutineRunner::StartRoutine(player.Arrive());
     bool hasPlayed = false;
     Subscription points = Judge::GoalScored.Add([&](const GoalEventArgs&) { hasPlayed = true; });
+    // It is there only when all is drawn: a window waits for that too.
+    Subscription shown = Loop::Draw_E.Add([] { Graphics::Screenshot(); });
     Clock::time_point frame = Clock::now();
     while (!hasPlayed && UIScreen::CurrentScreenId() != "MainScreen") {
         bool isLoading = !Grid::SEC()->IsGameLoaded();
@@ -241,10 +245,9 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
         std::this_thread::sleep_until(frame + std::chrono::microseconds(16'667));
         Clock::time_point next = Clock::now();
         Loop::Frame(std::chrono::duration<double>(next - frame).count());
+        longest = std::max<Milliseconds>(longest, Clock::now() - next);
         frame = next;
     }
-    // The same frame has drawn the screen.
-    Graphics::Screenshot();
     stage += hasPlayed ? ", and the first point is played" : ", and the club is seen";
     tell();
 }
@@ -361,6 +364,8 @@ void Run(const Settings& settings)
         Graphics::OpenOffScreen(settings.size.width, settings.size.height);
         if (!settings.sound.empty()) {
             sound.emplace(settings.sound);
+        } else if (settings.isStart) {
+            AudioDevice::OpenTape(); // players have loudspeakers, whose sounds are made meanwhile
         }
     } else {
         Graphics::OpenWindow("Tennis", settings.size.width, settings.size.height);

@@ -123,7 +123,7 @@ TEST_P(LiveGameTest, CountsAMatchOnceWhenTheGameIsKilledBeforeItsAnswer)
         Finish(result, 7, 5);
         Road->Next = {fate};
         Task<SaveMatchResponse> saving = Commands::SaveMatch(result);
-        for (int i = 0; i < 100; ++i) { // the server has all the time it needs
+        for (int i = 0; i < 20'000 && !Road->IsOver(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             World.Frame(0.001);
         }

@@ -1,8 +1,10 @@
 #include "server/LocalConnection.h"
 
+#include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/KeptFile.h"
 #include "server/GameServer.h"
+#include "server/storage/WholeWorld.h"
 
 namespace Orvanne::Kestrune {
 
@@ -36,16 +38,24 @@ void LocalConnection::Stop()
 void LocalConnection::Prepare()
 {
     if (!_server) {
+        std::string damage;
+        auto open = [&] {
+            damage += KeepWorldWhole(_settings.DatabaseAddress());
+            return std::make_unique<GameServer>(_settings);
+        };
         try {
-            _server = std::make_unique<GameServer>(_settings);
+            _server = open();
         } catch (const std::system_error& error) {
             if (!Files::IsDiskFull(error) || !KeptFile::GiveUpAll()) {
                 throw;
             }
-            _server = std::make_unique<GameServer>(_settings);
+            _server = open();
         }
         _server->Prepare();
         _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
+        if (!damage.empty()) {
+            EngineLog::Error(damage);
+        }
     }
 }
 

@@ -1,5 +1,6 @@
 #include "server/LocalConnection.h"
 
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
 #include "game/backend/Backend.h"
@@ -150,6 +151,37 @@ TEST_F(LocalConnectionTest, OnAFullDiskThePlayerIsToldAndLosesNothing)
     std::filesystem::remove(Folders::Data() / "other");
     EXPECT_EQ(gift(), ErrorCode::NoError);
     EXPECT_GE(GetProfile()->Currency.GoldCoins, coins);
+    World.TakeReports();
+}
+
+TEST_F(LocalConnectionTest, AWorldThatTheDiskHasDamagedComesBackFromItsCopy)
+{
+    std::filesystem::path file = Folders::Data() / "server/world.db";
+    auto begin = [&] {
+        CloudClient::Current().Disconnect();
+        ServerSettings settings{.Folder = Folders::Data() / "server"};
+        settings.AccountRules.PasswordCost = 16;
+        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(settings)));
+        CloudClient::Current().Connect("app://", {}, {});
+        auto login = LoginTask::Start({});
+        while (!login->IsCompleted()) {
+            World.Frame();
+        }
+        EXPECT_EQ(login->ErrorCode(), ErrorCode::NoError);
+        return GetProfile()->ID;
+    };
+    std::string id = begin();
+    EXPECT_EQ(begin(), id);
+    CloudClient::Current().Disconnect();
+    std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
+    EXPECT_EQ(begin(), id);
+    EXPECT_EQ(World.TakeReports().size(), 1u);
+    CloudClient::Current().Disconnect();
+
+    // Without a copy the game begins anew.
+    std::filesystem::remove(file.string() + ".copy");
+    Files::WriteText(file, "no tables at all, but longer than what stands before them");
+    EXPECT_NE(begin(), id);
     World.TakeReports();
 }
 

@@ -118,10 +118,9 @@ void Pass(int64_t milliseconds)
 
 /// False when that never comes, which is a fault.
 template <class Condition>
-bool Await(const char* what, Condition condition)
+bool Await(const char* what, Condition condition, int patience = 20'000)
 {
     // A busy machine may need long for what takes no time in the game.
-    constexpr int patience = 20'000;
     auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
     for (int i = 0; i < patience || std::chrono::steady_clock::now() < end; ++i) {
         if (condition() || Loop::IsQuitting()) {
@@ -582,7 +581,18 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
     SessionController::Create().LoadGame();
     Tour tour;
     RoutineHandle arriving = RoutineRunner::StartRoutine(tour.Arrive());
-    if (Await("the club", [&] { return !arriving.IsRunning(); })) {
+    constexpr int lessonsAndMatch = 60'000;
+    auto hasArrived = [&] {
+        if (page.IsSet("trouble")) { // already on his way
+            using Tools::Connection;
+            constexpr Connection ways[] = {Connection::Slow, Connection::Lost, Connection::Deaf, Connection::Good};
+            constexpr int calm = 400;
+            auto next = static_cast<size_t>(random.Range(0, calm));
+            line->State = next < std::size(ways) ? ways[next] : line->State;
+        }
+        return !arriving.IsRunning();
+    };
+    if (Await("the club", hasArrived, lessonsAndMatch)) {
         Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
         Ask({"Dev_SetSkillsLevel", {{"level", 6}}});
         Ask({"Dev_SetCoins", {{"count", 5000}}});

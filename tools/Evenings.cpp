@@ -87,14 +87,19 @@ void Tell(int match)
         windows += " " + window->Name();
     }
     const SponsorAdsService& sponsors = SponsorAdsService::Instance();
-    std::printf("%3d matches, %d in all, %d coins, %d won, %d of %d points, rating %d: %6.1f MB, of it %6.1f MB in "
-                "use, %d objects, open:%s; "
-                "unasked adverts: %d pages, %d banners\n",
-                match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins,
-                player.Statistics.LeagueMatchesWon, player.Statistics.TotalPointsLeague,
-                player.Statistics.TotalPointsLeague + player.Statistics.TotalLostPointsLeague, player.EloRating,
-                ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
-                windows.empty() ? " none" : windows.c_str(), sponsors.PagesShown(), sponsors.BannersShown());
+    int skill = 0;
+    for (int type = 0; type < static_cast<int>(SkillPointType::ServeHeight); ++type) {
+        skill += player.Skills.GetSkillValue(static_cast<SkillPointType>(type));
+    }
+    std::printf(
+        "%3d matches, %d in all, %d coins, skill %d, %d won, %d of %d points, rating %d: %6.1f MB, of it %6.1f MB in "
+        "use, %d objects, open:%s; "
+        "unasked adverts: %d pages, %d banners\n",
+        match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, skill,
+        player.Statistics.LeagueMatchesWon, player.Statistics.TotalPointsLeague,
+        player.Statistics.TotalPointsLeague + player.Statistics.TotalLostPointsLeague, player.EloRating,
+        ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
+        windows.empty() ? " none" : windows.c_str(), sponsors.PagesShown(), sponsors.BannersShown());
     std::fflush(stdout);
 }
 
@@ -209,6 +214,13 @@ public:
     {
         int matches = 0;
         int coins = 0;
+        /// Which he buys.
+        int skill = 0;
+
+        bool HasLostSince(const Told& before) const
+        {
+            return matches < before.matches || skill < before.skill || (skill == before.skill && coins < before.coins);
+        }
     };
     /// None when it has ended.
     std::optional<Told> Read()
@@ -217,7 +229,8 @@ public:
         int now = 0;
         char line[512];
         while (fgets(line, sizeof line, _lines)) {
-            if (std::sscanf(line, "%d matches, %d in all, %d coins", &now, &told.matches, &told.coins) == 3) {
+            if (std::sscanf(line, "%d matches, %d in all, %d coins, skill %d", &now, &told.matches, &told.coins,
+                            &told.skill) == 4) {
                 return told;
             }
         }
@@ -243,8 +256,9 @@ int TryKills(int kills, const std::filesystem::path& folder)
         });
         int lines = 0;
         for (std::optional<Evening::Told> told; (told = evening.Read()); last = *told, ++lines) {
-            // The first line is what he finds; nothing is bought between the lines but balls that cost nothing.
-            if (told->matches < last.matches || told->coins < last.coins) {
+            // The first line is what he finds; nothing is bought between the lines but skills, and balls that cost
+            // nothing.
+            if (told->HasLostSince(last)) {
                 ++faults;
                 std::printf("He had %d matches and %d coins, and finds %d and %d\n", last.matches, last.coins,
                             told->matches, told->coins);
@@ -255,7 +269,7 @@ int TryKills(int kills, const std::filesystem::path& folder)
         std::fflush(stdout);
     }
     std::optional<Evening::Told> found = Evening(folder).Read();
-    if (!found || found->matches < last.matches || found->coins < last.coins) {
+    if (!found || found->HasLostSince(last)) {
         ++faults;
         std::puts("The last start has not led to what he had");
     }

@@ -11,6 +11,7 @@ out vec2 uv;
 out vec4 veil; // sky and haze over it; w: how much of its own light comes through
 out vec3 movingPoint;
 out vec3 fixedPoint;
+flat out vec3 shaded; // how much darker the ground looks without the sun
 
 void main()
 {
@@ -27,6 +28,7 @@ void main()
     float haze = Haze(world.xyz);
     // As it looks on ground that reflects a quarter of the light.
     vec3 sky = AmbientSky.rgb * inversesqrt(SunColor.rgb * SunDirection.y + AmbientSky.rgb) * (grazing * grazing * grazing * _Sheen);
+    shaded = 1.0 - sqrt(AmbientSky.rgb / (SunColor.rgb * SunDirection.y + AmbientSky.rgb));
     veil = vec4(mix(sky, ToLook(FogColor.rgb), haze), 1.0 - haze);
 #endif
 }
@@ -38,6 +40,7 @@ in vec2 uv;
 in vec4 veil;
 in vec3 movingPoint;
 in vec3 fixedPoint;
+flat in vec3 shaded;
 out vec4 color;
 
 uniform sampler2D _Noise; // grain, spots, scratches along u
@@ -118,7 +121,7 @@ void main()
     vec3 sun = SunColor.rgb * SunDirection.y;
 #ifndef FIXED_SHADOWS_ONLY
     sunlight = min(sunlight, texture(MovingShadows, movingPoint));
-    look *= mix(vec3(1.0), sqrt(AmbientSky.rgb / (sun + AmbientSky.rgb)), kept.a - sunlight);
+    look *= 1.0 - shaded * (kept.a - sunlight);
 #endif
 #ifdef LINED
     look = ToLook(mix(FromLook(look), ToLight(_Line.rgb) * (sun * sunlight + AmbientSky.rgb), Lines()));

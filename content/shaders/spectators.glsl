@@ -4,8 +4,8 @@
 
 #ifdef VERTEX
 out vec2 uv;
-out vec3 light;
-out float haze;
+flat out vec3 light; // one for all of him
+flat out vec3 haze;
 
 uniform vec4 _Cells; // people, views, columns, rows
 uniform vec4 _Mood;  // shares of all people: clapping, standing, cheering of those, sighing
@@ -83,15 +83,16 @@ void main()
 
     vec3 shadowPoint = (WorldToFixedShadow * vec4(Vertex + vec3(0.0, 0.9, 0.0), 1.0)).xyz;
     float sunlight = textureLod(FixedShadows, shadowPoint, 0.0);
-    light = VertexColor.rgb * (SunColor.rgb * 0.62 * sunlight + AmbientSky.rgb * 0.85);
-    haze = Haze(Vertex);
+    float far = Haze(Vertex);
+    light = VertexColor.rgb * (SunColor.rgb * 0.62 * sunlight + AmbientSky.rgb * 0.85) * (1.0 - far);
+    haze = FogColor.rgb * far;
 }
 #endif
 
 #ifdef FRAGMENT
 in vec2 uv;
-in vec3 light;
-in float haze;
+flat in vec3 light;
+flat in vec3 haze;
 out vec4 color;
 
 uniform sampler2D _MainTex;
@@ -103,6 +104,6 @@ void main()
         discard;
     }
     // Clear pixels around the people are black: take their share out of the mixture.
-    color = vec4(ToLook(mix(ToLight(surface.rgb / surface.a) * light, FogColor.rgb, haze)), Thing);
+    color = vec4(ToLook(ToLight(surface.rgb / surface.a) * light + haze), Thing);
 }
 #endif

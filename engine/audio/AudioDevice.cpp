@@ -37,10 +37,12 @@ int openNow = 0;
 bool isSilentNow = false;
 
 /// Sounds leave each other room below the top; together they are as loud as phones need it.
-constexpr float Loudness = 3.0f;
+constexpr float Loudness = 4.6f;
 /// What is nearer isn't louder. At the other end of the court half of it is left, and less of what is high.
 constexpr float NearDistance = 12.0f;
 constexpr float AirAbsorption = 10.0f;
+/// What is within this reach is heard with both ears, wherever it is.
+constexpr float BothEars = 4.0f;
 
 void Mix(float* samples, size_t moments)
 {
@@ -102,7 +104,7 @@ struct AudioBuffer
     int opening = openNow;
 };
 
-void AudioDevice::Begin()
+bool AudioDevice::Begin()
 {
     constexpr ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
                                  ALC_STEREO_SOFT,
@@ -117,7 +119,7 @@ void AudioDevice::Begin()
     context = mixer ? alcCreateContext(mixer, format) : nullptr;
     if (!context || !alcMakeContextCurrent(context)) {
         Close();
-        throw std::runtime_error("Sounds can't be mixed");
+        return false;
     }
     limiter = {};
     openNow = ++openings;
@@ -126,6 +128,7 @@ void AudioDevice::Begin()
     alEffecti(echo, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
     alGenAuxiliaryEffectSlots(1, &walls);
     SetIsSilent(isSilentNow);
+    return true;
 }
 
 std::string AudioDevice::Open()
@@ -133,8 +136,7 @@ std::string AudioDevice::Open()
     if (IsOpen()) {
         return {};
     }
-    Begin();
-    std::string problem = FindSpeakers();
+    std::string problem = Begin() ? FindSpeakers() : "Sounds can't be mixed; the game plays without sound.";
     if (!problem.empty()) {
         Close();
         return problem;
@@ -145,7 +147,9 @@ std::string AudioDevice::Open()
 
 void AudioDevice::OpenTape()
 {
-    Begin();
+    if (!Begin()) {
+        throw std::runtime_error("There is no tape to record the sound on");
+    }
 }
 
 std::vector<float> AudioDevice::Record(float seconds)
@@ -227,6 +231,7 @@ bool AudioDevice::Update(Voice voice, const Sound& sound)
     Vector3 place = isInWorld ? sound.position : Vector3::Zero();
     alSource3f(voice.source, AL_POSITION, place.x, place.y, -place.z);
     alSourcef(voice.source, AL_REFERENCE_DISTANCE, NearDistance);
+    alSourcef(voice.source, AL_SOURCE_RADIUS, isInWorld ? BothEars : 0.0f);
     alSourcef(voice.source, AL_AIR_ABSORPTION_FACTOR, isInWorld ? AirAbsorption : 0.0f);
     return true;
 }

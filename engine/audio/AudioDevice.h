@@ -50,7 +50,7 @@ private:
         unsigned source = 0;
         int opening = 0;
     };
-    static void Begin();
+    static bool Begin();
     static Voice Start(const AudioClip& clip, const Sound& sound, bool isLooping, float from);
     /// False when another device plays now: this one does not know the voice.
     static bool Update(Voice voice, const Sound& sound);

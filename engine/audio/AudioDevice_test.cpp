@@ -1,9 +1,11 @@
 #include "engine/audio/AudioDevice.h"
 
 #include "engine/audio/AudioSource.h"
+#include "engine/runtime/Loop.h"
 #include "engine/testing/TestWorld.h"
 
 #include <AL/al.h>
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 namespace Orvanne {
@@ -28,6 +30,11 @@ TEST(AudioDevice, LoopsGoOnWithTheNextOneAndClipsLeaveNothingBehind)
         world.Frame();
         EXPECT_TRUE(isHeard());
         EXPECT_TRUE(alIsBuffer(1));
+        constexpr SDL_AudioDeviceID speakers = 2; // the first that is opened
+        Loop::Paused_E.Invoke(true);
+        EXPECT_EQ(SDL_GetAudioDeviceStatus(speakers), SDL_AUDIO_PAUSED) << "the player is away";
+        Loop::Paused_E.Invoke(false);
+        EXPECT_EQ(SDL_GetAudioDeviceStatus(speakers), SDL_AUDIO_PLAYING);
         if (opening == 0) {
             AudioDevice::Close();
         }

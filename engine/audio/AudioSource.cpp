@@ -22,7 +22,7 @@ void AudioSource::Begin(std::shared_ptr<const AudioClip> clip, float volume, boo
     float length = std::max(0.0f, clip->Length() - from) / _pitch;
     float end = isLooping ? Never : Time::UnscaledNow() + length;
     AudioDevice::Voice playing = AudioDevice::Start(*clip, sound, isLooping, from);
-    _voices.push_back({playing, std::move(clip), volume, end, false});
+    _voices.push_back({playing, std::move(clip), volume, _pitch, end, false});
 }
 
 void AudioSource::Play(float from)
@@ -83,7 +83,7 @@ void AudioSource::LateFrame()
             _voices.erase(_voices.begin() + static_cast<std::ptrdiff_t>(i));
             continue;
         }
-        AudioDevice::Sound sound{Transform().Position(), voice.volume * _volume, _pitch, _spatialBlend};
+        AudioDevice::Sound sound{Transform().Position(), voice.volume * _volume, voice.pitch, _spatialBlend};
         if (!AudioDevice::Update(voice.playing, sound) && voice.end == Never) {
             voice.playing = AudioDevice::Start(*voice.clip, sound, true, 0.0f);
         }

@@ -16,6 +16,7 @@ public:
     /// From 0 to 1; more counts as 1.
     float Volume() const { return _volume; }
     void SetVolume(float volume);
+    /// Of what begins from now on.
     void SetPitch(float pitch);
     void SetLoop(bool isLooping) { _isLooping = isLooping; }
     /// 0 sounds the same everywhere, 1 comes from the object's place.
@@ -39,6 +40,7 @@ private:
         AudioDevice::Voice playing;
         std::shared_ptr<const AudioClip> clip;
         float volume = 1.0f;
+        float pitch = 1.0f;
         float end = 0.0f;
         bool isMain = false;
     };

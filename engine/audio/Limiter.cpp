@@ -8,7 +8,7 @@ namespace Orvanne {
 namespace {
 
 /// Between two samples, loudspeakers swing a little higher than both.
-constexpr float Top = 0.84f;
+constexpr float Top = 0.82f;
 /// How much of what it has turned down comes back with each block: half of it within 40 milliseconds.
 constexpr float Recovery = 0.025f;
 

@@ -31,7 +31,7 @@ TEST(Limiter, TurnsDownWhatIsTooLoudAndNothingElse)
     }
     constexpr size_t delay = 128;
     for (size_t i = 0; i < 2 * moments; ++i) {
-        ASSERT_LT(std::fabs(heard[i]), 0.85f) << i;
+        ASSERT_LT(std::fabs(heard[i]), 0.83f) << i;
         if (i >= 2 * delay && i < moments) {
             ASSERT_EQ(heard[i], sound[i - 2 * delay]) << i;
         }

@@ -30,8 +30,14 @@ float DrawList::PictureHeight(const Camera& camera, Vector3 place)
 
 const Mesh& DrawList::Suited(const Mesh& mesh, Vector3 place) const
 {
+    if (_camera && _camera->IsOrthographic()) {
+        return mesh; // it paints a picture, from what was chosen for that
+    }
     float small = 5.0f; // a figure fills a third of the picture or less, and then a tenth
     float height = _camera ? PictureHeight(*_camera, place) : small;
+    if (_isForShadows) {
+        height = std::max(height * 2.0f, small);
+    }
     const Mesh* suited = &mesh;
     for (; height >= small && suited->simpler; small *= 3.2f) {
         suited = suited->simpler.get();

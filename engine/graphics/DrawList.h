@@ -31,8 +31,11 @@ public:
         bool isClose;
     };
 
-    /// Without a camera it is for shadows.
-    explicit DrawList(const Camera* camera = nullptr) : _camera(camera) {}
+    /// Shadows of what the camera sees do with simpler meshes.
+    explicit DrawList(const Camera* camera = nullptr, bool isForShadows = false)
+        : _camera(camera), _isForShadows(isForShadows)
+    {
+    }
 
     /// How many metres the picture shows from bottom to top at that place.
     static float PictureHeight(const Camera& camera, Vector3 place);
@@ -48,6 +51,7 @@ public:
 
 private:
     const Camera* _camera;
+    bool _isForShadows;
     std::vector<Item> _items;
     std::vector<Matrix4> _bones;
 };

@@ -10,8 +10,7 @@ void SkinnedMeshRenderer::SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh)
 {
     _mesh = std::move(mesh);
     _weights.resize(_mesh ? _mesh->blendShapes.size() : 0);
-    _shaped = {nullptr, true};
-    _simplerShaped = {nullptr, true};
+    _shaped.clear();
 }
 
 Animator* SkinnedMeshRenderer::Figure() const
@@ -32,14 +31,15 @@ void SkinnedMeshRenderer::SetBlendShapeWeight(int shape, float weight)
 {
     if (shape >= 0 && static_cast<size_t>(shape) < _weights.size() && _weights[shape] != weight) {
         _weights[shape] = weight;
-        _shaped.isStale = true;
-        _simplerShaped.isStale = true;
+        for (auto& [mesh, shaped] : _shaped) {
+            shaped.isStale = true;
+        }
     }
 }
 
 const Mesh& SkinnedMeshRenderer::Shaped(const Orvanne::Mesh& mesh)
 {
-    ShapedMesh& shaped = &mesh == _mesh.get() ? _shaped : _simplerShaped;
+    ShapedMesh& shaped = _shaped[&mesh];
     if (std::exchange(shaped.isStale, false)) {
         if (std::all_of(_weights.begin(), _weights.end(), [](float weight) { return weight == 0.0f; })) {
             shaped.mesh = nullptr;

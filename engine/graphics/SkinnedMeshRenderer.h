@@ -5,6 +5,8 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/runtime/Ref.h"
 
+#include <map>
+
 namespace Orvanne {
 
 class Animator;
@@ -26,7 +28,7 @@ public:
     float BlendShapeWeight(int shape) const;
     void SetBlendShapeWeight(int shape, float weight);
 
-    /// Its mesh, or the simpler one of that, with the blend shapes applied.
+    /// Its mesh, or a simpler one of that, with the blend shapes applied.
     const Orvanne::Mesh& Shaped(const Orvanne::Mesh& mesh);
     /// The mesh as it stands now, in the space of this object.
     void Bake(Orvanne::Mesh& into);
@@ -43,10 +45,10 @@ private:
     {
         /// None while all weights are 0.
         std::unique_ptr<Orvanne::Mesh> mesh;
-        bool isStale = false;
+        bool isStale = true;
     };
-    ShapedMesh _shaped;
-    ShapedMesh _simplerShaped;
+    /// By the mesh that was shaped.
+    std::map<const Orvanne::Mesh*, ShapedMesh> _shaped;
     Ref<Animator> _figure;
     std::vector<BonePlace> _pose;
     std::vector<float> _weights;

@@ -168,6 +168,9 @@ private:
         std::exception_ptr failure;
         try {
             ResponseMessage<T> accepted = co_await answer;
+            if (_isDoubtful) {
+                Restore(); // the server can be reached again
+            }
             if (!accepted.IsOk()) {
                 failure = std::make_exception_ptr(BackendException(accepted.Status, accepted.ErrorMessage));
             } else {

@@ -103,6 +103,26 @@ TEST_F(PlayerControllerTest, GoesBackToTheServersStateWhenThePlayerGivesUp)
     EXPECT_EQ(Level(), 2);
 }
 
+TEST_F(PlayerControllerTest, LearnsWhatItHasMissedWithTheNextAnswer)
+{
+    Backend.Player->WillRetry = false;
+    Backend.Answer("Gift", [this](const JsonDictionary&) {
+        OnServer->Currency.GoldCoins = 1100;
+        return Json();
+    });
+    Backend.Answer("Clock", [](const JsonDictionary&) { return Json(); });
+    // The profile isn't to be had then either.
+    Backend.Server->Next({Fate::Lost, Fate::Lost, Fate::Lost, Fate::Lost, Fate::Lost, Fate::Lost});
+    auto gift = Controller.Ask({"Gift", {}});
+    Backend.World.Advance(200.0);
+    ASSERT_TRUE(gift.IsCompleted());
+    ASSERT_EQ(Player().Currency.GoldCoins, 1000);
+    Backend.Server->Next({});
+    auto clock = Controller.Ask({"Clock", {}});
+    Backend.World.Advance(1.0);
+    EXPECT_EQ(Player().Currency.GoldCoins, 1100);
+}
+
 TEST_F(PlayerControllerTest, KeepsHintsUntilTheServerHasThem)
 {
     Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });

@@ -1,6 +1,7 @@
 #include "game/session/GameLoading.h"
 
 #include "engine/data/EnumNames.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/ads/SponsorAdsService.h"
@@ -70,6 +71,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
 {
     ISessionScreens& screens = ISessionScreens::Current();
     screens.ShowLoading("loading.login");
+    co_await EndOfFrame();   // first he sees something
     FigureMeshes::Prepare(); // while he logs in, or reads what a new player is asked
 
     Enter(session, "Game Data Loading Task");
@@ -100,6 +102,10 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     session._currentProfile = co_await entering;
     session._isLoggedIn = true;
 
+    if (Graphics::IsOpen()) {
+        Enter(session, "Figures");
+        co_await Until(FigureMeshes::AreModelled); // who builds the club would wait too, but nothing would move
+    }
     Enter(session, "Location load");
     Routine home = session.LoadHome();
     co_await std::move(home);

@@ -96,21 +96,31 @@ bool PlayerMatchSession::IsTutorialReplay() const
     return match && match->IsFirstTutorialMatch;
 }
 
+// Whoever has changed the time puts it back when he ends, which may be after the session.
+
 void PlayerMatchSession::SetTimeScale(float scale)
 {
-    Grid::SEC()->SetTimescale(scale);
+    if (Grid::SEC()) {
+        Grid::SEC()->SetTimescale(scale);
+    }
 }
 void PlayerMatchSession::SetLessonTimeScale(float scale)
 {
-    Grid::SEC()->SetLessonTimeScale(scale);
+    if (Grid::SEC()) {
+        Grid::SEC()->SetLessonTimeScale(scale);
+    }
 }
 void PlayerMatchSession::SetIsHeld(bool isHeld)
 {
-    Grid::SEC()->SetIsHeld(isHeld);
+    if (Grid::SEC()) {
+        Grid::SEC()->SetIsHeld(isHeld);
+    }
 }
 void PlayerMatchSession::SetMatchSpeed(float speed)
 {
-    Grid::SEC()->SetMatchSpeed(speed);
+    if (Grid::SEC()) {
+        Grid::SEC()->SetMatchSpeed(speed);
+    }
 }
 
 std::shared_ptr<LeagueFixtures> PlayerMatchSession::CurrentFixture() const

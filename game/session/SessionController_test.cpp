@@ -4,6 +4,8 @@
 #include "engine/testing/TestWorld.h"
 #include "game/core/UserPreferences.h"
 #include "game/session/LoginProfiles.h"
+#include "game/session/PlayerMatchSession.h"
+#include "game/tutorial/LessonTime.h"
 #include "services/SecretStorage.h"
 
 #include <gtest/gtest.h>
@@ -39,6 +41,17 @@ TEST(SessionController, TimeStandsStillAsLongAsAnybodyWantsIt)
     EXPECT_EQ(Time::TimeScale(), 0.75f);
     session.SetTimescale(1.0f);
     EXPECT_EQ(Time::TimeScale(), 1.5f) << "a close-up leaves the player his speed";
+}
+
+TEST(SessionController, TheGameMayEndInTheMidstOfALesson)
+{
+    TestWorld world;
+    SessionController::Create();
+    IMatchSession::SetCurrent(std::make_shared<PlayerMatchSession>());
+    auto slow = std::make_unique<LessonTime>(0.5f);
+    EXPECT_EQ(Time::TimeScale(), 0.5f);
+    SceneObject::DestroyAll();
+    slow.reset(); // its end throws nothing
 }
 
 TEST(LoginProfiles, KeepPasswordsApartAndForgetServersThatAreGone)

@@ -10,9 +10,14 @@
 namespace Orvanne::Kestrune {
 
 /// A full disk is a `std::system_error` instead, as with files.
-struct DatabaseError final : std::runtime_error
+struct DatabaseError : std::runtime_error
 {
     using std::runtime_error::runtime_error;
+};
+/// The file holds no tables, or broken ones.
+struct DamagedDatabase final : DatabaseError
+{
+    using DatabaseError::DatabaseError;
 };
 
 /// A statement as it stands in the code. Nothing else can become one: what comes from outside is always a value.

@@ -25,9 +25,14 @@ public:
         }
         // A backup or a curious eye may hold the file for a moment.
         sqlite3_busy_timeout(_connection, 10'000);
-        // With the log beside it, a commit is one write that the system keeps when the program dies. Only a machine
-        // that stops may lose the last ones, and the file stays whole even then.
-        RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;");
+        try {
+            // With the log beside it, a commit is one write that the system keeps when the program dies. Only a machine
+            // that stops may lose the last ones, and the file stays whole even then.
+            RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;");
+        } catch (...) {
+            sqlite3_close(_connection);
+            throw;
+        }
     }
     ~FileConnection() override
     {
@@ -106,6 +111,9 @@ private:
         }
         if (code == SQLITE_CONSTRAINT_PRIMARYKEY || code == SQLITE_CONSTRAINT_UNIQUE || (code & 0xff) == SQLITE_BUSY) {
             throw TryAgain(sqlite3_errmsg(_connection)); // somebody was faster
+        }
+        if ((code & 0xff) == SQLITE_CORRUPT || code == SQLITE_NOTADB) {
+            throw DamagedDatabase(sqlite3_errmsg(_connection));
         }
         throw DatabaseError(sqlite3_errmsg(_connection));
     }

@@ -44,6 +44,11 @@ public:
     /// Of the next things that the player does; those after them are fine, and so is what the game does by itself.
     std::deque<Fate> Next;
     void Stop() override { _way->Stop(); }
+    /// All that was to happen has, and the server has done what reached it.
+    bool IsOver() const
+    {
+        return Next.empty() && std::ranges::all_of(_ignored, [](const auto& sent) { return sent.IsCompleted(); });
+    }
 
     Task<CloudAnswer> Send(CloudRequest request) override
     {

@@ -1,9 +1,11 @@
 #include "engine/graphics/device/ShadowMaps.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/graphics/device/Device.h"
 #include "engine/graphics/device/Passes.h"
 #include "engine/graphics/device/TextureStore.h"
@@ -28,7 +30,7 @@ struct Maps
     Matrix4 worldToMoving;
     /// What the fixed map shows; another scene or another sun needs a new one.
     std::vector<Renderer*> fixedCasters;
-    /// Where what moves stands in its map.
+    /// Where what moves stands, seen along the sun's rays.
     std::vector<Bounds> movingCasters;
     Vector3 sun;
     int opening = 0;
@@ -91,9 +93,35 @@ std::vector<Renderer*> Casters(bool areFixed)
     return casters;
 }
 
+/// Along the sun's rays down to the ground: whatever shades a place lies over it then, and higher.
+Matrix4 AlongSun(Vector3 direction)
+{
+    Matrix4 slide = Matrix4::Identity();
+    float down = std::min(direction.y, -0.05f);
+    slide.m[4] = -direction.x / down;
+    slide.m[6] = -direction.z / down;
+    return slide;
+}
+
+/// Limbs reach far, but never to all sides at once: this is much less than the box around a figure.
+Bounds PlaceOf(const Renderer& caster, const Matrix4& alongSun)
+{
+    const auto* skinned = dynamic_cast<const SkinnedMeshRenderer*>(&caster);
+    if (!skinned || !skinned->Figure()) {
+        return alongSun.TransformBounds(caster.WorldBounds());
+    }
+    std::vector<Vector3> joints;
+    for (const BonePlace& bone : skinned->Figure()->DrawnBones()) {
+        joints.push_back(alongSun.TransformPoint(bone.position));
+    }
+    Bounds place = Bounds::Around(joints);
+    place.extents += Vector3::One() * 0.3f; // flesh, clothes and hair
+    return place;
+}
+
 DrawList ListOf(const std::vector<Renderer*>& renderers, const Camera& camera)
 {
-    DrawList list;
+    DrawList list(&camera, true);
     for (Renderer* renderer : renderers) {
         renderer->Draw(list, camera);
     }
@@ -151,8 +179,9 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
     DrawMap(*maps.moving, view, list);
     maps.worldToMoving = ToTexture(view);
     maps.movingCasters.clear();
+    Matrix4 alongSun = AlongSun(direction);
     for (const Renderer* caster : casters) {
-        maps.movingCasters.push_back(maps.worldToMoving.TransformBounds(caster->WorldBounds()));
+        maps.movingCasters.push_back(PlaceOf(*caster, alongSun));
     }
 
     values.SetTexture("FixedShadows", maps.fixed);
@@ -167,11 +196,11 @@ int ShadowMaps::Version()
 bool ShadowMaps::DoesMovingReach(const Bounds& bounds)
 {
     const Maps& maps = Current();
-    Bounds seen = maps.worldToMoving.TransformBounds(bounds);
-    return std::any_of(maps.movingCasters.begin(), maps.movingCasters.end(), [&seen](const Bounds& caster) {
-        Vector3 away = caster.center - seen.center;
-        Vector3 reach = caster.extents + seen.extents;
-        return std::fabs(away.x) < reach.x && std::fabs(away.y) < reach.y && away.z < reach.z;
+    Bounds shaded = AlongSun(maps.sun).TransformBounds(bounds);
+    return std::any_of(maps.movingCasters.begin(), maps.movingCasters.end(), [&shaded](const Bounds& caster) {
+        Vector3 away = caster.center - shaded.center;
+        Vector3 reach = caster.extents + shaded.extents;
+        return std::fabs(away.x) < reach.x && std::fabs(away.z) < reach.z && away.y > -reach.y;
     });
 }
 

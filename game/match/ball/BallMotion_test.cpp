@@ -280,5 +280,32 @@ TEST_F(BallMotionTest, TossesTheBallFromTheHand)
     EXPECT_FALSE(service.CurrentFakeBall());
 }
 
+TEST_F(BallMotionTest, WhoServesInTheClubHitsTheServiceBox)
+{
+    SceneObject& server = SceneObject::Create("Server");
+    server.Transform().SetPosition({-0.5f, 0.0f, -12.1f});
+    server.Add<Animator>();
+    CharacterBody& body = server.Add<CharacterBody>();
+    FakeBall& ball = service.CreateFakeBall({-0.4f, 2.7f, -11.8f}, body, FakeBall::FakeBallBehaviourType::QuickToss);
+    ball.Serve();
+    Vector3 last = ball.Transform().Position();
+    std::optional<Vector3> bounce;
+    for (int i = 0; i < 200; ++i) {
+        world.Step();
+        Vector3 now = ball.Transform().Position();
+        ASSERT_GT(now.y, 0.0f);
+        if (last.z < 0.0f && now.z >= 0.0f) {
+            EXPECT_GT(now.y, 1.0f) << "over the net";
+        }
+        if (!bounce && now.y > last.y) {
+            bounce = last;
+        }
+        last = now;
+    }
+    ASSERT_TRUE(bounce);
+    EXPECT_NEAR(bounce->x, 2.0f, 2.0f);
+    EXPECT_NEAR(bounce->z, 4.0f, 2.4f);
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

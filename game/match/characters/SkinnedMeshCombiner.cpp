@@ -2,9 +2,6 @@
 
 #include "engine/runtime/SceneObject.h"
 
-#include <map>
-#include <set>
-
 namespace Orvanne::Kestrune {
 
 namespace {
@@ -70,64 +67,37 @@ std::shared_ptr<Mesh> WithColors(const Mesh& mesh, const std::vector<std::shared
             }
         }
     }
+    whole->Apply();
+    if (mesh.simpler) {
+        whole->simpler = WithColors(*mesh.simpler, materials);
+    }
     return whole;
 }
 
-/// For where it is tiny: all corners within a few centimetres are one.
-std::shared_ptr<Mesh> Roughened(const Mesh& mesh)
+/// Each source with one of its meshes, in the shape that it has now; with simpler forms, where they have any.
+std::shared_ptr<Mesh> PutTogether(const std::vector<SkinnedMeshRenderer*>& sources, std::vector<const Mesh*> meshes)
 {
-    constexpr float size = 0.045f;
-    auto rough = std::make_shared<Mesh>();
-    rough->bindPoses = mesh.bindPoses;
-    std::map<std::array<int, 3>, uint32_t> places;
-    std::vector<uint32_t> now(mesh.vertices.size());
-    for (size_t i = 0; i < mesh.vertices.size(); ++i) {
-        Vector3 at = mesh.vertices[i] * (1.0f / size);
-        auto step = [](float value) { return static_cast<int>(std::floor(value)); };
-        auto [place, isNew] =
-            places.try_emplace({step(at.x), step(at.y), step(at.z)}, static_cast<uint32_t>(rough->vertices.size()));
-        now[i] = place->second;
-        if (isNew) {
-            auto take = [i](auto& list, const auto& all) {
-                if (i < all.size()) {
-                    list.push_back(all[i]);
-                }
-            };
-            take(rough->vertices, mesh.vertices);
-            take(rough->normals, mesh.normals);
-            take(rough->uv, mesh.uv);
-            take(rough->uv2, mesh.uv2);
-            take(rough->colors, mesh.colors);
-            take(rough->boneWeights, mesh.boneWeights);
+    auto whole = std::make_shared<Mesh>();
+    bool hasSimpler = false;
+    for (size_t i = 0; i < sources.size(); ++i) {
+        Append(*whole, sources[i]->Shaped(*meshes[i]));
+        if (meshes[i]->simpler) {
+            meshes[i] = meshes[i]->simpler.get();
+            hasSimpler = true;
         }
     }
-    std::set<std::array<uint32_t, 3>> triangles;
-    const std::vector<uint32_t>& corners = mesh.submeshes.at(0);
-    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
-        std::array<uint32_t, 3> triangle{now[corners[i]], now[corners[i + 1]], now[corners[i + 2]]};
-        std::rotate(triangle.begin(), std::min_element(triangle.begin(), triangle.end()), triangle.end());
-        if (triangle[0] != triangle[1] && triangle[1] != triangle[2] && triangle[0] != triangle[2] &&
-            triangles.insert(triangle).second) {
-            rough->AddTriangle(triangle[0], triangle[1], triangle[2]);
-        }
+    whole->Apply();
+    if (hasSimpler) {
+        whole->simpler = PutTogether(sources, std::move(meshes));
     }
-    rough->Apply();
-    return rough;
+    return whole;
 }
 
 } // namespace
 
 void SkinnedMeshCombiner::CombineMaterials(SkinnedMeshRenderer& combined)
 {
-    std::shared_ptr<Mesh> whole = WithColors(*combined.Mesh(), combined.Materials());
-    if (const auto& simpler = combined.Mesh()->simpler) {
-        std::shared_ptr<Mesh> other = WithColors(*simpler, combined.Materials());
-        other->Apply();
-        other->simpler = Roughened(*other);
-        whole->simpler = std::move(other);
-    }
-    whole->Apply();
-    combined.SetMesh(std::move(whole));
+    combined.SetMesh(WithColors(*combined.Mesh(), combined.Materials()));
     auto material = std::make_shared<Material>(combined.Materials().front()->Shader());
     material->SetTexture("_Folds", combined.Materials().front()->GetTexture("_Folds"));
     combined.SetMaterials({std::move(material)});
@@ -138,14 +108,15 @@ SkinnedMeshRenderer& SkinnedMeshCombiner::Combine(SceneObject& body, const Skinn
 {
     std::vector<SkinnedMeshRenderer*> sources;
     Collect(body, kept, sources);
-    auto whole = std::make_shared<Mesh>();
-    auto simpler = std::make_shared<Mesh>();
+    std::vector<const Mesh*> meshes;
+    for (const SkinnedMeshRenderer* source : sources) {
+        meshes.push_back(source->Mesh().get());
+    }
+    std::shared_ptr<const Mesh> whole = PutTogether(sources, std::move(meshes));
     std::vector<std::shared_ptr<Material>> materials;
     Animator* figure = nullptr;
     for (SkinnedMeshRenderer* source : sources) {
         const Mesh& mesh = *source->Mesh();
-        Append(*whole, source->Shaped(mesh));
-        Append(*simpler, source->Shaped(mesh.simpler ? *mesh.simpler : mesh));
         // What only this renderer had is now what its material has.
         source->CopyMaterials();
         for (size_t i = 0; i < mesh.submeshes.size(); ++i) {
@@ -156,9 +127,6 @@ SkinnedMeshRenderer& SkinnedMeshCombiner::Combine(SceneObject& body, const Skinn
         figure = source->Figure();
         source->Object().Destroy();
     }
-    whole->Apply();
-    simpler->Apply();
-    whole->simpler = std::move(simpler);
     auto& renderer = body.Add<SkinnedMeshRenderer>();
     renderer.SetMesh(std::move(whole));
     renderer.SetMaterials(std::move(materials));

@@ -144,7 +144,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Call(int seed)
     sketch.Rush(length + 0.035f, {4200.0f, 0.9f, 0.75f, 0.014f, 0.002f});
     sketch.Dull(7000.0f);
     sketch.Echo(0.2f, 0.9f, 2600.0f, Stadium);
-    return sketch.Finish(-25.0f);
+    return sketch.Finish(-27.5f);
 }
 
 CrowdSynthesis::Clip CrowdSynthesis::Effort(bool isWoman, int seed)
@@ -153,7 +153,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Effort(bool isWoman, int seed)
     UniformRandom& random = sketch.Random();
     float mouth = isWoman ? 1.17f : 1.0f;
     // More breath than voice: from "hah" to "huh".
-    sketch.Speak(0.0f, {.length = random.Range(0.20f, 0.33f),
+    sketch.Speak(0.0f, {.length = random.Range(0.14f, 0.25f),
                         .pitch = (isWoman ? 245.0f : 135.0f) * random.Range(0.94f, 1.1f),
                         .middle = 1.1f,
                         .end = 0.72f,
@@ -166,7 +166,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Effort(bool isWoman, int seed)
     sketch.Rush(0.0f, {1900.0f * mouth, 0.8f, 0.3f, 0.05f, 0.015f, 1200.0f});
     sketch.Dull(5200.0f);
     sketch.Echo(0.04f, 0.5f);
-    return sketch.Finish(-25.0f);
+    return sketch.Finish(-30.0f);
 }
 
 CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
@@ -214,7 +214,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
     sketch.Dull(4200.0f);
     sketch.Echo(0.3f, 0.8f, 2400.0f, Stadium);
     sketch.CloseLoop(overlap);
-    return sketch.FinishLoop(-29.0f);
+    return sketch.FinishLoop(-28.5f);
 }
 
 } // namespace Orvanne::Kestrune

@@ -25,8 +25,10 @@ bool IsNight()
 
 void GroundsSound::Created()
 {
-    _source = &SceneObject::Create("Grounds", &Object()).Add<AudioSource>();
-    _source->SetSpatialBlend(1.0f);
+    for (auto [source, name] : {std::pair{&_trees, "Trees"}, {&_court, "Other court"}}) {
+        *source = &SceneObject::Create(name, &Object()).Add<AudioSource>();
+        (*source)->SetSpatialBlend(1.0f);
+    }
 }
 
 void GroundsSound::Enabled()
@@ -38,7 +40,8 @@ void GroundsSound::Enabled()
 
 void GroundsSound::SetVolume(float volume)
 {
-    _source->SetVolume(volume);
+    _trees->SetVolume(volume);
+    _court->SetVolume(volume);
 }
 
 void GroundsSound::OnClub()
@@ -56,13 +59,13 @@ void GroundsSound::OnMatch()
     _otherCourt.Stop();
 }
 
-void GroundsSound::PlayFrom(float degrees, float distance, const std::string& name, float volume)
+void GroundsSound::PlayFrom(AudioSource& source, float degrees, float distance, const std::string& name, float volume)
 {
     if (const Camera* camera = Camera::Main()) {
         Vector3 way{std::sin(degrees * DegreesToRadians), 0.0f, std::cos(degrees * DegreesToRadians)};
-        _source->Transform().SetPosition(camera->Transform().Position() + way * distance);
-        _source->SetPitch(_variants.Random().Range(0.96f, 1.04f));
-        _source->PlayOneShot(_variants.Pick(name), volume);
+        source.Transform().SetPosition(camera->Transform().Position() + way * distance);
+        source.SetPitch(_variants.Random().Range(0.96f, 1.04f));
+        source.PlayOneShot(_variants.Pick(name), volume);
     }
 }
 
@@ -70,7 +73,7 @@ Routine GroundsSound::Birds()
 {
     UniformRandom& random = _variants.Random();
     while (true) {
-        co_await RealSeconds(random.Range(2.0f, 16.0f));
+        co_await RealSeconds(random.Range(4.0f, 25.0f));
         if (IsNight()) {
             continue;
         }
@@ -80,7 +83,7 @@ Routine GroundsSound::Birds()
         std::string name = random.Value() < 0.6f ? "Bird.Blackbird" : "Bird.Tit";
         int phrases = random.Range(1, 4);
         for (int phrase = 0; phrase < phrases; ++phrase) {
-            PlayFrom(tree, distance, name, 1.0f);
+            PlayFrom(*_trees, tree, distance, name, 1.0f);
             co_await RealSeconds(random.Range(2.2f, 4.5f));
         }
     }
@@ -91,13 +94,13 @@ Routine GroundsSound::OtherCourt()
     constexpr float court = -95.0f; // left of the picture
     UniformRandom& random = _variants.Random();
     while (true) {
-        co_await RealSeconds(random.Range(5.0f, 22.0f));
+        co_await RealSeconds(random.Range(15.0f, 50.0f));
         int strokes = random.Range(2, 10);
         for (int stroke = 0; stroke < strokes; ++stroke) {
             bool isNear = stroke % 2 == 0;
-            PlayFrom(court + (isNear ? -8.0f : 14.0f), isNear ? 42.0f : 55.0f, "Stroke", 0.3f);
+            PlayFrom(*_court, court + (isNear ? -8.0f : 14.0f), isNear ? 42.0f : 55.0f, "Stroke", 0.3f);
             co_await RealSeconds(random.Range(0.65f, 0.85f));
-            PlayFrom(court + (isNear ? 12.0f : -6.0f), isNear ? 55.0f : 42.0f, "Bounce.Clay", 0.3f);
+            PlayFrom(*_court, court + (isNear ? 12.0f : -6.0f), isNear ? 55.0f : 42.0f, "Bounce.Clay", 0.3f);
             co_await RealSeconds(random.Range(0.45f, 0.65f));
         }
     }

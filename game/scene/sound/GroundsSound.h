@@ -25,9 +25,10 @@ private:
     void OnMatch();
     Routine Birds();
     Routine OtherCourt();
-    void PlayFrom(float degrees, float distance, const std::string& name, float volume);
+    void PlayFrom(AudioSource& source, float degrees, float distance, const std::string& name, float volume);
 
-    AudioSource* _source = nullptr;
+    AudioSource* _trees = nullptr;
+    AudioSource* _court = nullptr;
     SoundVariants _variants;
     RoutineHandle _birds;
     RoutineHandle _otherCourt;

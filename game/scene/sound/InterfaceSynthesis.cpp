@@ -54,7 +54,8 @@ InterfaceSynthesis::Clip InterfaceSynthesis::RollingBall(int seed)
     float strength = 1.0f;
     while (pause > 0.012f) {
         sketch.Strike(time, {sketch.Vary(310.0f, 3.0f), strength, 0.0075f, 1.4f});
-        sketch.Rush(time, {1100.0f, 0.8f, 0.3f * strength, 0.0025f, 0.0008f});
+        sketch.Strike(time, {870.0f, 0.4f * strength, 0.005f, 1.2f});
+        sketch.Rush(time, {1300.0f, 0.8f, 0.5f * strength, 0.0025f, 0.0008f});
         time += pause;
         pause *= 0.66f;
         strength *= 0.62f;
@@ -78,7 +79,7 @@ InterfaceSynthesis::Clip InterfaceSynthesis::CardDown(int seed)
     SoundSketch sketch(0.35f, seed);
     sketch.Rush(0.0f, {2200.0f, 0.8f, 0.3f, 0.03f, 0.06f, 1100.0f});
     sketch.Strike(0.085f, {sketch.Vary(190.0f, 5.0f), 0.9f, 0.012f, 1.3f});
-    sketch.Rush(0.085f, {650.0f, 0.8f, 0.6f, 0.008f, 0.001f});
+    sketch.Rush(0.085f, {900.0f, 0.8f, 1.0f, 0.007f, 0.001f});
     return sketch.Finish(-27.0f);
 }
 
@@ -86,8 +87,8 @@ InterfaceSynthesis::Clip InterfaceSynthesis::CardSlap(int seed)
 {
     SoundSketch sketch(0.3f, seed);
     sketch.Strike(0.0f, {sketch.Vary(235.0f, 4.0f), 1.0f, 0.014f, 1.3f});
-    sketch.Strike(0.0f, {sketch.Vary(610.0f, 4.0f), 0.5f, 0.008f});
-    sketch.Rush(0.0f, {2300.0f, 0.8f, 0.9f, 0.003f, 0.0005f});
+    sketch.Strike(0.0f, {sketch.Vary(710.0f, 4.0f), 0.7f, 0.009f});
+    sketch.Rush(0.0f, {2300.0f, 0.8f, 1.3f, 0.004f, 0.0005f});
     sketch.Rush(0.02f, {1500.0f, 0.8f, 0.12f, 0.03f, 0.01f});
     return sketch.Finish(-23.0f);
 }
@@ -227,8 +228,9 @@ InterfaceSynthesis::Clip InterfaceSynthesis::Purchase(int seed)
 InterfaceSynthesis::Clip InterfaceSynthesis::Refusal(int seed)
 {
     SoundSketch sketch(0.35f, seed);
-    sketch.Rush(0.0f, {480.0f, 0.8f, 1.0f, 0.018f, 0.002f, 260.0f});
-    sketch.Strike(0.0f, {sketch.Vary(205.0f, 3.0f), 0.9f, 0.016f, 1.5f});
+    sketch.Rush(0.0f, {750.0f, 0.8f, 1.3f, 0.016f, 0.002f, 420.0f});
+    sketch.Strike(0.0f, {sketch.Vary(205.0f, 3.0f), 0.6f, 0.016f, 1.5f});
+    sketch.Strike(0.0f, {sketch.Vary(640.0f, 3.0f), 0.45f, 0.012f, 1.3f});
     for (int part = 3; part <= 8; ++part) {
         auto n = static_cast<float>(part);
         sketch.Strike(0.003f, {88.0f * n, 0.3f / std::sqrt(n), 0.045f / std::sqrt(n)});

@@ -79,11 +79,14 @@ float HushBefore(PreServeAnnouncementType announcement)
     }
 }
 
+/// What is seen is heard, also before a match and in the club.
 std::string OnSurface(const std::string& sound)
 {
-    // Before a match nobody knows but the ground itself.
-    const auto* ground = IBallMatch::Current().IsPlanned() ? nullptr : SceneObject::FindFirst<CourtGround>();
-    return sound + "." + EnumName(ground ? ground->Surface : IBallMatch::Current().CourtSurface());
+    static ProcessState<Ref<CourtGround>> ground;
+    if (!*ground) {
+        *ground = SceneObject::FindFirst<CourtGround>();
+    }
+    return sound + "." + EnumName(*ground ? (*ground)->Surface : IBallMatch::Current().CourtSurface());
 }
 
 /// Recordings know the type only.
@@ -561,7 +564,7 @@ void SoundController::PlayEffort(const HitBallEventArgs& args)
     }
     constexpr int tiring = 7;
     bool isHard = args.IsDiveShot || (args.HitInfo && args.HitInfo->IsPowerShot) || args.ShotType == ShotTypes::Smash;
-    float effort = isHard ? 0.75f : args.IsServeHit ? 0.5f : _strokes > tiring ? 0.4f : 0.06f;
+    float effort = isHard ? 0.5f : args.IsServeHit ? 0.35f : _strokes > tiring ? 0.25f : 0.03f;
     float temper = static_cast<float>(NameHash(character->Name()) & 0xff) / 255.0f;
     if (_variants.Random().Value() < effort * Lerp(0.25f, 1.0f, temper)) {
         bool isWoman = character->PlayerData().Gender() == Gender::Female;
@@ -575,11 +578,10 @@ void SoundController::OnServed(Vector3 position)
     PlayAt(*_hits, _variants.Pick("Stroke.Serve"), position, 0.6f);
 }
 
+/// Under a stroke it is hardly heard, but who misses the ball hears nothing else.
 void SoundController::OnSwing(const CharacterBody& body)
 {
-    if (!IBallMatch::Current().IsPlanned()) {
-        PlayAt(*_hits, _variants.Pick("Swing"), body.Transform().Position());
-    }
+    PlayAt(*_hits, _variants.Pick("Swing"), body.Transform().Position());
 }
 
 void SoundController::OnBallOnGround(const BallOnGroundEventArgs& args)

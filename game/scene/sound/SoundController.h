@@ -115,7 +115,7 @@ private:
     void OnServeCountdown();
     void OnHitBall(const HitBallEventArgs& args);
     void PlayEffort(const HitBallEventArgs& args);
-    // In the club.
+    /// In the club.
     void OnServed(Vector3 position);
     void OnSwing(const CharacterBody& body);
     void OnBallOnGround(const BallOnGroundEventArgs& args);

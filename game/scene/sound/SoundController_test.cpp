@@ -3,6 +3,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
+#include "game/scene/sound/StandsSound.h"
 
 #include <gtest/gtest.h>
 
@@ -23,6 +24,23 @@ TEST(SoundController, IsHeardAsTheMatchGoes)
     match.Hit(Invert(match.Referee.ServeSide()), ShotTypes::None, TimingState::Perfect);
     using enum MatchSoundType;
     EXPECT_EQ(heard, (std::vector{ServeHit, BallBounce, TopSpinPerfectHit}));
+}
+
+TEST(SoundController, TheStandsHoldTheirBreathForAServe)
+{
+    JudgeTestMatch match;
+    SceneObject& sound = SceneObject::Create("Sound");
+    sound.Add<SoundController>();
+    match.Start();
+    auto& stands = *sound.GetInChildren<StandsSound>();
+    float before = stands.TalkTarget();
+    match.Hit(match.Referee.ServeSide(), ShotTypes::Serve);
+    float during = stands.TalkTarget();
+    EXPECT_LT(before, during);
+    for (int stroke = 0; stroke < 12; ++stroke) {
+        match.Hit(stroke % 2 == 0 ? PlayerCourtSides::TopPlayer : PlayerCourtSides::BottomPlayer, ShotTypes::None);
+    }
+    EXPECT_GT(stands.TalkTarget(), 1.5f * during) << "nobody can keep quiet in a long rally";
 }
 
 TEST(SoundController, NothingSoundsTheSameTwiceInARow)

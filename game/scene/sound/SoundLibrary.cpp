@@ -10,8 +10,9 @@
 #include "game/scene/sound/MusicSynthesis.h"
 #include "game/scene/sound/SoundSynthesis.h"
 
+#include <atomic>
 #include <cstring>
-#include <future>
+#include <mutex>
 #include <thread>
 
 namespace Orvanne::Kestrune {
@@ -67,50 +68,7 @@ const std::vector<Recipe>& Recipes()
     using Bird = BirdSynthesis;
     using enum SurfaceType;
     static const std::vector<Recipe> recipes{
-        // In the order in which a match needs them.
-        {"Murmur.Left", 1, [](int) { return Crowd::Murmur(23.3f, 1); }},
-        {"Murmur.Right", 1, [](int) { return Crowd::Murmur(28.9f, 2); }},
-        {"Stroke", 6, Stroke({.hardness = 0.55f, .brush = 0.2f, .loudness = -15.0f})},
-        {"Stroke.Perfect", 6, Stroke({.hardness = 0.8f, .brush = 0.15f, .loudness = -13.5f})},
-        {"Stroke.Power", 6,
-         Stroke({.hardness = 1.0f, .brush = 0.25f, .pitch = 0.72f, .thump = 1.1f, .crack = 0.8f, .loudness = -12.0f})},
-        {"Stroke.Mistimed", 4, Stroke({.hardness = 0.4f, .brush = 0.2f, .offCentre = 0.45f, .loudness = -16.0f})},
-        {"Stroke.Frame", 3, Stroke({.hardness = 0.35f, .brush = 0.1f, .offCentre = 1.0f, .loudness = -17.0f})},
-        {"Stroke.Slice", 5, Stroke({.hardness = 0.3f, .brush = 1.0f, .loudness = -18.0f})},
-        {"Stroke.Volley", 4, Stroke({.hardness = 0.45f, .brush = 0.0f, .offCentre = 0.1f, .loudness = -16.0f})},
-        {"Stroke.Lob", 4, Stroke({.hardness = 0.25f, .brush = 0.45f, .loudness = -18.0f})},
-        {"Stroke.Serve", 8,
-         Stroke({.hardness = 0.95f, .brush = 0.2f, .thump = 0.5f, .crack = 0.6f, .loudness = -12.5f})},
-        {"Stroke.Smash", 4,
-         Stroke({.hardness = 1.0f, .brush = 0.0f, .pitch = 1.25f, .thump = 0.3f, .crack = 1.1f, .loudness = -12.0f})},
-        {"Effort.Man", 8, [](int seed) { return Crowd::Effort(false, seed); }},
-        {"Effort.Woman", 8, [](int seed) { return Crowd::Effort(true, seed); }},
-        {"Bounce.Acrilic", 6, [](int seed) { return Ball::Bounce(Acrilic, seed); }},
-        {"Bounce.Clay", 6, [](int seed) { return Ball::Bounce(Clay, seed); }},
-        {"Bounce.Grass", 6, [](int seed) { return Ball::Bounce(Grass, seed); }},
-        {"Net", 5, [](int seed) { return Ball::Net(false, seed); }},
-        {"Net.Cord", 4, [](int seed) { return Ball::Net(true, seed); }},
-        {"Toss", 2, Ball::Toss},
-        {"Catch", 2, Ball::Catch},
-        {"Step.Acrilic", 8, [](int seed) { return Ball::Step(Acrilic, seed); }},
-        {"Step.Clay", 8, [](int seed) { return Ball::Step(Clay, seed); }},
-        {"Step.Grass", 8, [](int seed) { return Ball::Step(Grass, seed); }},
-        {"Brake.Acrilic", 8, [](int seed) { return Ball::Brake(Acrilic, seed); }},
-        {"Brake.Clay", 5, [](int seed) { return Ball::Brake(Clay, seed); }},
-        {"Brake.Grass", 4, [](int seed) { return Ball::Brake(Grass, seed); }},
-
-        {"Gasp", 4, Crowd::Gasp},
-        {"Sigh", 6, Crowd::Sigh},
-        {"Call", 6, Crowd::Call},
-        {"Applause", 6, Applause(60, 0, 4.4f, -19.0f)},
-        {"Applause.Strong", 4, Applause(130, 8, 6.2f, -18.0f)},
-        {"Applause.Long", 4, Applause(200, 30, 10.0f, -17.5f)},
-        {"Applause.Cup", 2, Applause(220, 70, 11.0f, -17.0f)},
-
-        {"Swing", 5, Ball::Swing},
-        {"Bird.Blackbird", 9, Bird::Blackbird},
-        {"Bird.Tit", 5, Bird::Tit},
-
+        // In the order in which a new player needs them: the first is asked for by his first touch.
         {"ScoreTurn", 4, Screen::ScoreTurn},
         {"Tap", 6, Screen::Tap},
         {"Flick", 5, Screen::Flick},
@@ -131,6 +89,48 @@ const std::vector<Recipe>& Recipes()
         {"BallCan", 1, Screen::BallCan},
         {"Purchase", 1, Screen::Purchase},
         {"Refusal", 2, Screen::Refusal},
+
+        {"Stroke", 10, Stroke({.hardness = 0.55f, .brush = 0.2f, .loudness = -15.0f})},
+        {"Stroke.Perfect", 9, Stroke({.hardness = 0.8f, .brush = 0.15f, .loudness = -13.5f})},
+        {"Stroke.Power", 8,
+         Stroke({.hardness = 1.0f, .brush = 0.25f, .pitch = 0.72f, .thump = 1.1f, .crack = 0.8f, .loudness = -12.0f})},
+        {"Stroke.Mistimed", 4, Stroke({.hardness = 0.4f, .brush = 0.2f, .offCentre = 0.45f, .loudness = -16.0f})},
+        {"Stroke.Frame", 3, Stroke({.hardness = 0.35f, .brush = 0.1f, .offCentre = 1.0f, .loudness = -17.0f})},
+        {"Stroke.Slice", 5, Stroke({.hardness = 0.3f, .brush = 1.0f, .loudness = -18.0f})},
+        {"Stroke.Volley", 4, Stroke({.hardness = 0.45f, .brush = 0.0f, .offCentre = 0.1f, .loudness = -16.0f})},
+        {"Stroke.Lob", 4, Stroke({.hardness = 0.25f, .brush = 0.45f, .loudness = -18.0f})},
+        {"Stroke.Serve", 8,
+         Stroke({.hardness = 0.95f, .brush = 0.2f, .thump = 0.5f, .crack = 0.6f, .loudness = -12.5f})},
+        {"Stroke.Smash", 4,
+         Stroke({.hardness = 1.0f, .brush = 0.0f, .pitch = 1.25f, .thump = 0.3f, .crack = 1.1f, .loudness = -12.0f})},
+        {"Effort.Man", 8, [](int seed) { return Crowd::Effort(false, seed); }},
+        {"Effort.Woman", 8, [](int seed) { return Crowd::Effort(true, seed); }},
+        {"Bounce.Acrilic", 10, [](int seed) { return Ball::Bounce(Acrilic, seed); }},
+        {"Bounce.Clay", 10, [](int seed) { return Ball::Bounce(Clay, seed); }},
+        {"Bounce.Grass", 10, [](int seed) { return Ball::Bounce(Grass, seed); }},
+        {"Net", 5, [](int seed) { return Ball::Net(false, seed); }},
+        {"Net.Cord", 4, [](int seed) { return Ball::Net(true, seed); }},
+        {"Toss", 2, Ball::Toss},
+        {"Catch", 2, Ball::Catch},
+        {"Step.Acrilic", 8, [](int seed) { return Ball::Step(Acrilic, seed); }},
+        {"Step.Clay", 8, [](int seed) { return Ball::Step(Clay, seed); }},
+        {"Step.Grass", 8, [](int seed) { return Ball::Step(Grass, seed); }},
+        {"Brake.Acrilic", 8, [](int seed) { return Ball::Brake(Acrilic, seed); }},
+        {"Brake.Clay", 5, [](int seed) { return Ball::Brake(Clay, seed); }},
+        {"Brake.Grass", 4, [](int seed) { return Ball::Brake(Grass, seed); }},
+        {"Swing", 5, Ball::Swing},
+        {"Bird.Blackbird", 9, Bird::Blackbird},
+        {"Bird.Tit", 5, Bird::Tit},
+
+        {"Murmur.Left", 1, [](int) { return Crowd::Murmur(23.3f, 1); }},
+        {"Murmur.Right", 1, [](int) { return Crowd::Murmur(28.9f, 2); }},
+        {"Gasp", 4, Crowd::Gasp},
+        {"Sigh", 6, Crowd::Sigh},
+        {"Call", 12, Crowd::Call},
+        {"Applause", 6, Applause(60, 0, 4.4f, -20.0f)},
+        {"Applause.Strong", 4, Applause(130, 8, 6.2f, -19.5f)},
+        {"Applause.Long", 4, Applause(200, 30, 10.0f, -19.0f)},
+        {"Applause.Cup", 2, Applause(220, 70, 11.0f, -18.5f)},
 
         Tune("Terrace"),
         Tune("Evening"),
@@ -194,9 +194,33 @@ Clips Make(const Recipe& recipe, const KeptFile& kept)
     return clips;
 }
 
+/// Made by who needs it first: whoever hears it now doesn't wait for all those that were planned before it.
+class Sound
+{
+public:
+    explicit Sound(const Recipe& recipe) : _recipe(recipe), _kept(recipe.File()) {}
+
+    const Clips& Take()
+    {
+        std::call_once(_making, [this] {
+            _clips = Make(_recipe, _kept);
+            _isMade = true;
+        });
+        return _clips;
+    }
+    bool IsMade() const { return _isMade; }
+
+private:
+    const Recipe& _recipe;
+    KeptFile _kept;
+    std::once_flag _making;
+    std::atomic<bool> _isMade = false;
+    Clips _clips;
+};
+
 struct Shelf
 {
-    std::map<std::string, std::shared_future<Clips>> sounds;
+    std::map<std::string, Sound> sounds;
     /// Makes one after the other. Its end waits only for the one that it is at.
     std::jthread worker;
 };
@@ -205,13 +229,6 @@ Shelf& TheShelf()
 {
     static ProcessState<Shelf> shelf;
     return *shelf;
-}
-
-std::packaged_task<Clips()> Plan(const Recipe& recipe)
-{
-    std::packaged_task<Clips()> task([&recipe, kept = recipe.File()] { return Make(recipe, kept); });
-    TheShelf().sounds[recipe.name] = task.get_future().share();
-    return task;
 }
 
 } // namespace
@@ -227,16 +244,18 @@ std::vector<std::string> SoundLibrary::Names()
 
 void SoundLibrary::Prepare()
 {
-    std::vector<std::packaged_task<Clips()>> tasks;
+    std::vector<Sound*> planned;
     for (const Recipe& recipe : Recipes()) {
-        if (recipe.score.empty() && !TheShelf().sounds.contains(recipe.name)) {
-            tasks.push_back(Plan(recipe));
+        if (recipe.score.empty()) {
+            if (auto [sound, isNew] = TheShelf().sounds.try_emplace(recipe.name, recipe); isNew) {
+                planned.push_back(&sound->second);
+            }
         }
     }
-    if (!tasks.empty()) {
-        TheShelf().worker = std::jthread([tasks = std::move(tasks)](const std::stop_token& stop) mutable {
-            for (auto task = tasks.begin(); task != tasks.end() && !stop.stop_requested(); ++task) {
-                (*task)();
+    if (!planned.empty()) {
+        TheShelf().worker = std::jthread([planned = std::move(planned)](const std::stop_token& stop) {
+            for (auto sound = planned.begin(); sound != planned.end() && !stop.stop_requested(); ++sound) {
+                (*sound)->Take();
             }
         });
     }
@@ -245,20 +264,20 @@ void SoundLibrary::Prepare()
 const SoundLibrary::Clips& SoundLibrary::Find(const std::string& name)
 {
     auto& sounds = TheShelf().sounds;
-    if (!sounds.contains(name)) {
-        std::packaged_task<Clips()> task = Plan(RecipeOf(name));
-        task();
+    auto sound = sounds.find(name);
+    if (sound == sounds.end()) {
+        sound = sounds.try_emplace(name, RecipeOf(name)).first;
     }
-    return sounds[name].get();
+    return sound->second.Take();
 }
 
 std::string SoundLibrary::NameOf(const AudioClip& clip)
 {
-    for (const auto& [name, sound] : TheShelf().sounds) {
-        if (sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+    for (auto& [name, sound] : TheShelf().sounds) {
+        if (!sound.IsMade()) {
             continue;
         }
-        const Clips& clips = sound.get();
+        const Clips& clips = sound.Take();
         for (size_t i = 0; i < clips.size(); ++i) {
             if (clips[i].get() == &clip) {
                 return name + "." + std::to_string(i + 1);

@@ -1,5 +1,6 @@
 #include "game/scene/sound/SoundLibrary.h"
 
+#include "engine/math/Math.h"
 #include "engine/testing/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -35,6 +36,32 @@ TEST(SoundLibrary, EverySoundIsHeardAndBeginsAndEndsInSilence)
                 EXPECT_LT(std::abs(first), 1000) << "it would begin with a click";
                 EXPECT_LT(std::abs(last), 50) << "it would end with a click";
             }
+        }
+    }
+}
+
+/// What the small loudspeaker of a phone leaves of it.
+AudioClip OnPhone(const AudioClip& clip)
+{
+    constexpr float lowest = 600.0f;
+    float share = 1.0f - std::exp(-2.0f * Pi * lowest / AudioClip::SampleRate);
+    std::vector<int16_t> heard = clip.Samples();
+    for (int pass = 0; pass < 3; ++pass) {
+        float low = 0.0f;
+        for (int16_t& sample : heard) {
+            low += share * (static_cast<float>(sample) - low);
+            sample = static_cast<int16_t>(std::clamp(static_cast<float>(sample) - low, -32767.0f, 32767.0f));
+        }
+    }
+    return AudioClip(std::move(heard));
+}
+
+TEST(SoundLibrary, PhonesPlayTheBounceToo)
+{
+    TestWorld world;
+    for (const char* name : {"Bounce.Acrilic", "Bounce.Clay", "Bounce.Grass", "Stroke", "Stroke.Mistimed", "Refusal"}) {
+        for (const auto& clip : SoundLibrary::Find(name)) {
+            EXPECT_GT(LoudnessOf(OnPhone(*clip)), LoudnessOf(*clip) - 14.0f) << name;
         }
     }
 }

@@ -58,6 +58,7 @@ SoundSynthesis::Clip SoundSynthesis::Swing(int seed)
     return sketch.Finish(-30.0f);
 }
 
+/// Each has something above 600 hertz: a phone plays nothing below, and players hit by the bounce.
 SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)
 {
     SoundSketch sketch(0.45f, seed);
@@ -66,9 +67,9 @@ SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)
         // A dry, bright knock.
         float ball = sketch.Vary(300.0f, 4.0f);
         sketch.Strike(0.0f, {ball, 1.0f, 0.0065f, 1.7f});
-        sketch.Strike(0.0f, {ball * 2.7f, 0.3f, 0.0028f, 1.3f});
-        sketch.Rush(0.0f, {1700.0f, 0.8f, 0.6f, 0.0014f});
-        sketch.Rush(0.0f, {2600.0f, 0.7f, 0.22f, 0.0035f});
+        sketch.Strike(0.0f, {ball * 2.7f, 0.65f, 0.0045f, 1.3f});
+        sketch.Rush(0.0f, {1700.0f, 0.8f, 1.0f, 0.0022f});
+        sketch.Rush(0.0f, {2600.0f, 0.7f, 0.25f, 0.0035f});
         sketch.Echo(0.05f, 0.4f);
         return sketch.Finish(-21.0f);
     }
@@ -76,8 +77,9 @@ SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)
         // Rounder, and grains fly.
         float ball = sketch.Vary(235.0f, 5.0f);
         sketch.Strike(0.0f, {ball, 1.0f, 0.0085f, 1.5f});
-        sketch.Strike(0.0f, {ball * 2.1f, 0.25f, 0.004f, 1.3f});
-        sketch.Rush(0.0f, {800.0f, 0.7f, 0.5f, 0.0035f});
+        sketch.Strike(0.0f, {ball * 2.1f, 0.3f, 0.005f, 1.3f});
+        sketch.Strike(0.0f, {ball * 3.4f, 0.5f, 0.0045f, 1.2f});
+        sketch.Rush(0.0f, {950.0f, 0.7f, 1.1f, 0.004f});
         sketch.Rush(0.002f, {2700.0f, 0.7f, 0.22f, sketch.Vary(0.016f, 25.0f), 0.003f, 4200.0f, 0.22f});
         sketch.Echo(0.035f, 0.35f, 2000.0f);
         return sketch.Finish(-22.0f);
@@ -88,8 +90,9 @@ SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)
     // Soft earth: more felt than heard.
     float ball = sketch.Vary(170.0f, 5.0f);
     sketch.Strike(0.0f, {ball, 1.0f, 0.010f, 1.45f});
-    sketch.Rush(0.0f, {480.0f, 0.7f, 0.7f, 0.006f, 0.001f});
-    sketch.Rush(0.002f, {1900.0f, 0.6f, 0.05f, 0.018f, 0.005f, 1300.0f});
+    sketch.Strike(0.0f, {ball * 3.9f, 0.65f, 0.005f, 1.2f});
+    sketch.Rush(0.0f, {850.0f, 0.7f, 1.8f, 0.005f, 0.001f});
+    sketch.Rush(0.002f, {1900.0f, 0.6f, 0.08f, 0.018f, 0.005f, 1300.0f});
     sketch.Echo(0.025f, 0.3f, 1200.0f);
     return sketch.Finish(-25.0f);
 }
@@ -131,7 +134,7 @@ SoundSynthesis::Clip SoundSynthesis::Catch(int seed)
 {
     SoundSketch sketch(0.25f, seed);
     sketch.Strike(0.0f, {sketch.Vary(260.0f, 6.0f), 1.0f, 0.008f, 1.4f});
-    sketch.Rush(0.0f, {950.0f, 0.8f, 0.9f, 0.005f, 0.001f});
+    sketch.Rush(0.0f, {1100.0f, 0.8f, 1.6f, 0.005f, 0.001f});
     sketch.Rush(0.004f, {3000.0f, 0.7f, 0.12f, 0.012f, 0.004f});
     sketch.Echo(0.02f, 0.3f);
     return sketch.Finish(-29.0f);
@@ -146,7 +149,7 @@ SoundSynthesis::Clip SoundSynthesis::Step(SurfaceType surface, int seed)
     switch (surface) {
     case SurfaceType::Acrilic:
         sketch.Strike(0.0f, {sketch.Vary(185.0f, 10.0f), 1.0f, 0.009f, 1.3f});
-        sketch.Rush(0.0f, {sketch.Vary(1250.0f, 20.0f), 1.0f, 0.8f, 0.004f, 0.001f});
+        sketch.Rush(0.0f, {sketch.Vary(1250.0f, 20.0f), 1.0f, 1.5f, 0.005f, 0.001f});
         sketch.Rush(toes, {sketch.Vary(2100.0f, 20.0f), 1.1f, 0.45f, 0.006f, 0.002f});
         return sketch.Finish(-34.0f);
     case SurfaceType::Clay:
@@ -158,8 +161,8 @@ SoundSynthesis::Clip SoundSynthesis::Step(SurfaceType surface, int seed)
         break;
     }
     sketch.Strike(0.0f, {sketch.Vary(105.0f, 10.0f), 1.0f, 0.013f, 1.3f});
-    sketch.Rush(0.0f, {sketch.Vary(520.0f, 20.0f), 0.7f, 0.7f, 0.012f, 0.005f});
-    sketch.Rush(toes, {sketch.Vary(2400.0f, 20.0f), 0.6f, 0.12f, 0.02f, 0.015f, 1500.0f});
+    sketch.Rush(0.0f, {sketch.Vary(800.0f, 20.0f), 0.7f, 1.2f, 0.011f, 0.004f});
+    sketch.Rush(toes, {sketch.Vary(2400.0f, 20.0f), 0.6f, 0.2f, 0.02f, 0.015f, 1500.0f});
     return sketch.Finish(-37.0f);
 }
 

@@ -18,13 +18,14 @@ const SceneType<StandsSound> sceneType;
 
 constexpr float LoudestTalk = 1.9f;
 
-/// From a few benches in a park, 0.5, to a full arena, 1.
+/// From a few benches in a park, 0.75, to a full arena, 1.
 float LoudnessOfStands()
 {
     constexpr float manyRows = 14.0f;
     const auto* stands = SceneObject::FindFirst<Stands>();
     const auto* people = SceneObject::FindFirst<Spectators>();
-    return stands && people ? 0.4f + 0.6f * Clamp01(static_cast<float>(stands->Rows) * people->Taken / manyRows) : 1.0f;
+    return stands && people ? 0.65f + 0.35f * Clamp01(static_cast<float>(stands->Rows) * people->Taken / manyRows)
+                            : 1.0f;
 }
 
 /// The open air sends nothing back; the further a roof reaches over the court, the more it is a hall.
@@ -75,20 +76,20 @@ void StandsSound::Arrive()
         side->SetLoop(true);
         side->Play(_variants.Random().Range(0.0f, side->Clip()->Length())); // not every match begins with the same talk
     }
+    _talk = 0.0f;
+    Talk(1.0f, 1.5f);
 }
 
 bool StandsSound::IsThere() const
 {
-    return _talking[0]->IsPlaying();
+    return _talking[0]->IsPlaying() && _talkTarget > 0.0f;
 }
 
 void StandsSound::Leave()
 {
     AudioDevice::SetEcho(0.0f, 1.0f);
     Hush(1.0f);
-    for (AudioSource* side : _talking) {
-        side->Stop();
-    }
+    Talk(0.0f, 1.0f);
 }
 
 void StandsSound::Talk(float share, float seconds)
@@ -172,6 +173,9 @@ void StandsSound::LateFrame()
     _talk = MoveTowards(_talk, _talkTarget, _talkSpeed * seconds);
     for (AudioSource* side : _talking) {
         side->SetVolume(_talkVolume * _loudness * _talk / LoudestTalk);
+        if (_talk <= 0.0f && _talkTarget <= 0.0f) {
+            side->Stop();
+        }
     }
 }
 

@@ -59,8 +59,8 @@ private:
     /// How loud they clap, and by how much that changes a second.
     float _clapTarget = 1.0f;
     float _clapSpeed = 0.0f;
-    float _talk = 1.0f;
-    float _talkTarget = 1.0f;
+    float _talk = 0.0f;
+    float _talkTarget = 0.0f;
     float _talkSpeed = 0.0f;
     /// More people are louder.
     float _loudness = 1.0f;

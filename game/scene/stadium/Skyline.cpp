@@ -21,21 +21,30 @@ Vector3 On(float angle, float distance, float height = 0.0f)
 }
 
 constexpr float Horizon = 1000.0f;
+constexpr float LandHeight = -0.1f;
+
+/// No land is drawn below a court: it would be hidden, and costs as much as if it were seen.
+Vector3 BesideCourt(float angle)
+{
+    constexpr float halfWidth = 8.5f;
+    constexpr float halfLength = 17.0f;
+    return On(angle, 1.0f / std::max(std::fabs(std::sin(angle)) / halfWidth, std::fabs(std::cos(angle)) / halfLength),
+              LandHeight);
+}
 
 /// In rings: haze is reckoned at the corners.
 void AddLand(MeshBuilder& builder, float from, float to)
 {
-    // The court lies in the middle.
-    constexpr std::array<float, 7> rings{8.5f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, Horizon};
+    constexpr std::array<float, 7> rings{0.0f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, Horizon};
     constexpr int pieces = 24;
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
         float inner = std::max(rings[ring], from);
         float outer = std::min(rings[ring + 1], to);
+        auto start = [inner](float angle) { return inner > 0.0f ? On(angle, inner, LandHeight) : BesideCourt(angle); };
         for (int i = 0; i < pieces && inner < outer; ++i) {
             float left = 2.0f * Pi * static_cast<float>(i) / pieces;
             float right = 2.0f * Pi * static_cast<float>(i + 1) / pieces;
-            builder.Quad(On(left, inner, -0.1f), On(left, outer, -0.1f), On(right, outer, -0.1f),
-                         On(right, inner, -0.1f));
+            builder.Quad(start(left), On(left, outer, LandHeight), On(right, outer, LandHeight), start(right));
         }
     }
 }

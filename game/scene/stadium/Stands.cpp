@@ -36,7 +36,7 @@ void Stands::Build()
     RingPath path = Path();
     PlaceStairs(path);
     // Pieces that are out of the picture aren't drawn.
-    constexpr int pieces = 8;
+    constexpr int pieces = 12;
     float length = (To - From) * path.Length();
     for (int i = 0; i < pieces; ++i) {
         float start = From * path.Length() + length * static_cast<float>(i) / pieces;

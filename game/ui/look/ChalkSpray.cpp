@@ -4,6 +4,8 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Outline.h"
+#include "game/core/Grid.h"
+#include "game/scene/sound/SoundController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -19,6 +21,9 @@ constexpr int Grains = 70;
 void ChalkSpray::Burst()
 {
     _age = 0.0f;
+    if (Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::Rewards);
+    }
 }
 
 void ChalkSpray::Frame()

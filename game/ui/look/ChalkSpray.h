@@ -4,7 +4,7 @@
 
 namespace Orvanne::Kestrune {
 
-/// Chalk that flies up where something has hit the line. It comes from the middle of its element.
+/// Chalk that flies up where something has hit the line, and is celebrated. It comes from the middle of its element.
 class ChalkSpray final : public Graphic
 {
 public:

@@ -2,7 +2,9 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
+#include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IChallenges.h"
 
@@ -43,6 +45,9 @@ void ChallengeNotificationWindow::Ask(const std::string& name, const std::string
 void ChallengeNotificationWindow::Receive(const std::string& name)
 {
     Open(Step::Receiving, name);
+    if (Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::AbilityReward);
+    }
 }
 
 void ChallengeNotificationWindow::ShowRefusal()

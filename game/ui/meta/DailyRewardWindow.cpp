@@ -4,6 +4,7 @@
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
+#include "game/backend/BackendSdkUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
@@ -42,7 +43,9 @@ void DailyRewardWindow::Describe(Fields& fields)
 bool DailyRewardWindow::Show()
 {
     const PlayerOffers& offers = Grid::PLC()->PlayerData()->Offers;
-    if (!Commands::IsDailyRewardAvailable() ||
+    // Who has closed it just after his touch gets the gift all the same.
+    const auto* known = dynamic_cast<DailyRewardWindow*>(UIManager::GetWindow("DailyRewardWindow"));
+    if ((known && known->_isAsked) || !Commands::IsDailyRewardAvailable() ||
         offers.DailyRewardLevel >= static_cast<int>(offers.DailyRewards.size())) {
         return false;
     }
@@ -54,7 +57,6 @@ void DailyRewardWindow::Fill()
 {
     const PlayerOffers& offers = Grid::PLC()->PlayerData()->Offers;
     const DailyRewardData& today = offers.DailyRewards.at(static_cast<size_t>(offers.DailyRewardLevel));
-    _isAsked = false;
     _day->SetText(LocalizationManager::Format("dailyreward.day.format", today.Day));
     OnScreenOrientationChanged(Screen::IsPortrait());
     RewardPart::MainOf(today.MainRewardSet, *Grid::PLC()->PlayerData()).Show(*_today);
@@ -116,8 +118,15 @@ Task<> DailyRewardWindow::Collect()
         failure = std::current_exception();
     }
     _collect->Object().Get<ButtonShape>()->SetWorking(false);
+    _isAsked = false;
+    if (failure && BackendSdkUtility::GetErrorCode(failure) == ErrorCode::DailyRewardNotAvailable) {
+        // He has got it with an answer that was lost on its way.
+        Task<> restoring = Grid::PLC()->Restore();
+        co_await restoring;
+        Close(nullptr);
+        co_return;
+    }
     if (failure) {
-        _isAsked = false;
         UIManager::ShowErrorMessage(failure);
         co_return;
     }

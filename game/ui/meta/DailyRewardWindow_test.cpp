@@ -1,6 +1,7 @@
 #include "game/ui/meta/DailyRewardWindow.h"
 
 #include "engine/ui/Button.h"
+#include "game/core/TimeUtility.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/ui/framework/UIManager.h"
@@ -21,9 +22,23 @@ TEST_F(PlayerTest, AGiftArrivesAlsoWhenItsWindowIsClosedMeanwhile)
     SceneObject::Find("Collect")->Get<Button>()->Click();
     UIManager::CloseAllWindows();
     Backend.World.Advance(1.0f);
+    EXPECT_FALSE(DailyRewardWindow::Show()) << "it is on its way already";
     Backend.Server->Release();
     Backend.World.Advance(1.0f);
     EXPECT_EQ(collected, 1);
+}
+
+TEST_F(PlayerTest, AGiftWhoseAnswerWasLostIsNotOfferedForEver)
+{
+    LocalizationManager::Init();
+    Backend.Refuse("CollectDailyReward", ResponseStatus::DailyRewardNotAvailable);
+    ASSERT_TRUE(DailyRewardWindow::Show());
+    Backend.World.Advance(1.0f);
+    OnServer->Offers.DailyRewardTime = Backend.ServerTime + TimeUtility::DayLength;
+    SceneObject::Find("Collect")->Get<Button>()->Click();
+    Backend.World.Advance(1.0f);
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+    EXPECT_FALSE(DailyRewardWindow::Show());
 }
 
 } // namespace

@@ -61,7 +61,6 @@ Routine LevelUpNotificationWindow::Celebrate()
     _chalk->Burst();
     if (Grid::SND()) {
         Grid::SND()->PlayUISound(UISounds::CardActivation);
-        Grid::SND()->PlayUISound(UISounds::Rewards);
     }
     co_await RealSeconds(0.5f);
     co_await _cards->Open();

@@ -183,7 +183,7 @@ void FaceModeller::AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const
     mesh.blendShapes.push_back(std::move(blink));
 }
 
-std::shared_ptr<Mesh> FaceModeller::ModelEyes(Color iris) const
+std::shared_ptr<Mesh> FaceModeller::ModelEyes(Color iris, int sides) const
 {
     struct Ring
     {
@@ -194,7 +194,6 @@ std::shared_ptr<Mesh> FaceModeller::ModelEyes(Color iris) const
     const Color black{0.03f, 0.03f, 0.03f};
     const Ring rings[] = {{0, black},         {15, black}, {15.5f, iris * 0.8f}, {31, iris},
                           {38, iris * 0.35f}, {40, white}, {60, white},          {100, white * 0.7f}};
-    constexpr int sides = 16;
     auto mesh = std::make_shared<Mesh>();
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
         Vector3 center = _skeleton.BindPose()[static_cast<size_t>(bone)].position - Vector3::Forward() * EyeDepth;
@@ -214,16 +213,20 @@ std::shared_ptr<Mesh> FaceModeller::ModelEyes(Color iris) const
             }
         }
         for (uint32_t ring = 0; ring + 1 < std::size(rings); ++ring) {
-            for (uint32_t i = 0; i < sides; ++i) {
-                uint32_t a = first + ring * (sides + 1) + i;
-                uint32_t b = a + sides + 1;
+            for (int i = 0; i < sides; ++i) {
+                uint32_t a = first + ring * static_cast<uint32_t>(sides + 1) + static_cast<uint32_t>(i);
+                uint32_t b = a + static_cast<uint32_t>(sides + 1);
                 mesh->AddTriangle(a, b, a + 1);
                 mesh->AddTriangle(a + 1, b, b + 1);
             }
         }
     }
-    AddGlints(*mesh);
-    AddMouth(*mesh);
+    constexpr int fewest = 4;
+    if (sides > fewest) {
+        AddGlints(*mesh);
+        AddMouth(*mesh);
+        mesh->simpler = ModelEyes(iris, sides / 2);
+    }
     for (const BonePlace& place : _skeleton.BindPose()) {
         mesh->bindPoses.push_back(Matrix4::Place(place.position, place.rotation).Inverse());
     }

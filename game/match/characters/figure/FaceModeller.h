@@ -21,8 +21,8 @@ public:
     /// Parts the lips, and adds the blend shapes "smile", "open", "brows" and "worry". They work below zero too: a
     /// smile is then a sad mouth, brows sink, and worry becomes a frown.
     void AddExpressions(Mesh& finished) const;
-    /// Both eyeballs, and the teeth.
-    std::shared_ptr<Mesh> ModelEyes(Color iris) const;
+    /// Both eyeballs, and the teeth. The simpler forms have fewer sides.
+    std::shared_ptr<Mesh> ModelEyes(Color iris, int sides = 16) const;
 
 private:
     /// On the line between the lips, that far from the middle.

@@ -9,7 +9,9 @@
 #include "game/match/characters/figure/KeptMesh.h"
 
 #include <future>
+#include <semaphore>
 #include <stdexcept>
+#include <thread>
 
 namespace Orvanne::Kestrune {
 
@@ -38,6 +40,9 @@ struct Figure
             TaskSource<std::shared_ptr<const Mesh>> source;
             KeptMesh kept(folder / (this->name + "." + name), shapes + ToJson(piece).Write());
             auto model = [plan = plan, source, &piece = piece, kept = std::move(kept)] {
+                // As many at once as there are processors: more would only leave less of them to who draws.
+                static std::counting_semaphore<> places(std::max(1u, std::thread::hardware_concurrency()));
+                places.acquire();
                 try {
                     std::shared_ptr<const Mesh> mesh = kept.Read();
                     if (!mesh) {
@@ -48,6 +53,7 @@ struct Figure
                 } catch (...) {
                     source.TrySetCaught();
                 }
+                places.release();
             };
             meshes.emplace(name, ModelledMesh{source.Task(), std::async(std::launch::async, model)});
         }
@@ -102,6 +108,14 @@ Workshop& TheWorkshop()
 void FigureMeshes::Prepare()
 {
     TheWorkshop().ModelAll();
+}
+
+bool FigureMeshes::AreModelled()
+{
+    return std::ranges::all_of(TheWorkshop().figures, [](const auto& figure) {
+        return std::ranges::all_of(figure.second.meshes,
+                                   [](const auto& mesh) { return mesh.second.task.IsCompleted(); });
+    });
 }
 
 bool FigureMeshes::Exists(const std::string& figure)

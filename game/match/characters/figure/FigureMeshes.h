@@ -15,6 +15,8 @@ class FigureMeshes
 public:
     /// Begins now: whoever is shown later need not wait.
     static void Prepare();
+    /// Nobody has to wait any more.
+    static bool AreModelled();
     static bool Exists(const std::string& figure);
     static bool Has(const std::string& figure, const std::string& piece);
     /// A cap: only the hair below it is seen.

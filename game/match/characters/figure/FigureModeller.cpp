@@ -173,9 +173,23 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
     };
     Mesh skin =
         Reduce(CutOff(Skin(block, reach, piece.detail), frame), static_cast<size_t>(piece.triangles), importance);
-    Mesh simpleSkin = Reduce(skin, static_cast<size_t>(piece.triangles) / 4, [](Vector3) { return 1.0f; });
     auto whole = Finish(skin, piece, solid);
-    whole->simpler = Finish(simpleSkin, piece, solid);
+    auto simplify = [](const Mesh& finer, int triangles, float importance) {
+        return Reduce(finer, static_cast<size_t>(triangles), [importance](Vector3) { return importance; });
+    };
+    Mesh smallSkin = simplify(skin, piece.triangles / 4, 1.0f);
+    auto small = Finish(smallSkin, piece, solid);
+
+    // Where he is tiny, the shape matters less than that knees and elbows have triangles to bend.
+    int fewest = std::max(piece.triangles / 16, piece.detail > 0.01f ? 150 : 0);
+    Mesh tinySkin = simplify(smallSkin, fewest, 0.1f);
+    // So few cut corners: what is worn must stay outside of what it covers all the same.
+    FigurePlan::Piece thick = piece;
+    bool isWorn = !piece.isFace && (piece.hem > 0.0f || !piece.within.empty());
+    thick.grow += isWorn ? 0.01f : 0.0f;
+    thick.hem = 0.0f;
+    small->simpler = Finish(tinySkin, thick, SolidOf(thick, {}));
+    whole->simpler = std::move(small);
     return whole;
 }
 
