@@ -469,11 +469,21 @@ bool GoHome()
     return Await("the way home", isHome) && Grid::SEC()->IsGameLoaded();
 }
 
+/// Lessons close theirs when they go on; in an album nobody does.
+bool BelongsToLesson(const UIWindow& window)
+{
+    std::string name = window.Name();
+    return name.find("Tutorial") != name.npos || name == "ShotCircleMessageWindow" || name == "HowToHoldDeviceWindow";
+}
+
 /// Whoever has opened a window can leave it: by the back button, or by one of its own where it wants an answer.
 void CheckWayBack(UniformRandom& random)
 {
     constexpr int patience = 300;
     for (int tries = 0; UIManager::IsAnyWindowOpened() && UIScreen::CurrentScreenId() == "MainScreen"; ++tries) {
+        if (BelongsToLesson(*UIManager::OpenedWindows().back())) {
+            return;
+        }
         if (tries == patience) {
             Report("Nothing leads out");
             return;
