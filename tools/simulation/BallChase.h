@@ -30,6 +30,8 @@ struct BallChase
         constexpr float reach = 1.0f;
         constexpr float highest = 1.7f; // overheads take longer
         constexpr float farthestFromNet = 15.35f;
+        constexpr float farBehind = 4.0f;
+        constexpr float turning = 0.6f; // and back again
         float speed =
             args.Motion.CharacterSpeed * args.CharacterSpeedModifier_stamina * args.CharacterSpeedModifier_reducer;
         Vector3 feet = character.RootTransform().Position();
@@ -45,8 +47,9 @@ struct BallChase
             }
             Vector3 place = flight.State().position;
             if (place.y < highest && place.z * feet.z > 0.0f && std::fabs(place.z) < farthestFromNet) {
-                best = std::max(best,
-                                time - std::max(std::hypot(place.x - feet.x, place.z - feet.z) - reach, 0.0f) / speed);
+                float way = std::max(std::hypot(place.x - feet.x, place.z - feet.z) - reach, 0.0f);
+                bool isLobbed = std::fabs(place.z) > std::fabs(feet.z) + farBehind;
+                best = std::max(best, time - way / speed - (isLobbed ? turning : 0.0f));
             }
         }
         return best - busy;
