@@ -2,6 +2,7 @@
 
 #include "game/competitions/TournamentOffer.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/PlayerController.h"
@@ -36,8 +37,11 @@ Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
 
 void JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament)
 {
-    TournamentOffer offer =
-        TournamentOffer::Of(*Grid::PLC()->PlayerData(), tournament, GameData::Instance(), Grid::PLC()->CalendarTime());
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    if (PlayerDataUtility::IsJoinedTournament(player)) {
+        return; // the touch before has brought him in, and the button is still leaving
+    }
+    TournamentOffer offer = TournamentOffer::Of(player, tournament, GameData::Instance(), Grid::PLC()->CalendarTime());
     if (offer.CanPay) {
         Join(std::move(tournament));
         return;

@@ -8,6 +8,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/session/SessionController.h"
+#include "game/ui/competitions/JoinTournament.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -44,6 +45,14 @@ TEST_F(TournamentNews, AreToldOnceAlsoToWhoJoins)
     Controller.Apply([&](PlayerData& player) {
         PlayerDataUtility::JoinTournament(player, *news->ScheduleRecord, Tables, Backend.ServerTime);
     });
+    int joins = 0;
+    Backend.Answer("JoinTournament", [&](const JsonDictionary&) {
+        ++joins;
+        return Json();
+    });
+    JoinTournament(news->ScheduleRecord); // touched twice
+    Backend.World.Advance(1.0f);
+    EXPECT_EQ(joins, 0) << "he is in";
     PlayerController::TournamentUpdated.Invoke();
     EXPECT_FALSE(UIManager::IsWindowOpened("TournamentAnnouncementWindow"));
     EXPECT_TRUE(Told.contains(news->ScheduleRecord->Id));
