@@ -48,6 +48,12 @@ void MatchWatcher::Keep(const RelayMessage& message)
 
 void MatchWatcher::Play()
 {
+    if (!_client->IsWatching()) {
+        // What is left of a match that is over, or never began here, says nothing about the next one.
+        _words.clear();
+        _isPlaced = false;
+        _delay = 0.0;
+    }
     while (!_words.empty() && Time::RealtimeSinceStartup() >= _words.front().Time + _delay) {
         if (Is(_words.front().Message, NetplayMsgTags::ServeStartGo) && !Begin(_words.front())) {
             return;
@@ -157,9 +163,6 @@ void MatchWatcher::OnNewServe(const NewServeEventArgs& args)
 
 void MatchWatcher::OnMatchEnded()
 {
-    _words.clear();
-    _isPlaced = false;
-    _delay = 0.0;
     _client->StopWatching();
 }
 
