@@ -41,6 +41,14 @@ void PluginAI::Enabled()
     Listen(ActionReplayExecutionController::MiddleFixedUpdate, &PluginAI::ActionExecution);
 }
 
+void PluginAI::SetInCommand(bool isInCommand)
+{
+    _isInCommand = isInCommand;
+    // What agents and the wall do in a person's place is nothing that he does.
+    CommanderTypes type = _character->CommanderType();
+    _isLearning &= type != CommanderTypes::PluginAI && type != CommanderTypes::WallAI;
+}
+
 std::optional<CharacterCommander::AgentState> PluginAI::DescribeAgent() const
 {
     KnowledgeSize size = _agent.GetKnowledgeSize2();

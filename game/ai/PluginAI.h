@@ -17,7 +17,7 @@ class PluginAI : public CharacterCommander
 public:
     CommanderTypes CommanderType() const override { return CommanderTypes::PluginAI; }
     void Init(Character& character) override;
-    void SetInCommand(bool isInCommand) override { _isInCommand = isInCommand; }
+    void SetInCommand(bool isInCommand) override;
     void SetAgentRole(AgentRole role) override { _isLearning = role == AgentRole::Learning; }
     void SeedAgent(int32_t seed) override { _agent.SetSeed(seed); }
     std::optional<AgentState> DescribeAgent() const override;

@@ -55,6 +55,12 @@ TEST(PluginAI, LearnsEveryKindOfDecisionFromWhoPlaysItsCharacter)
     EXPECT_GT(count.Primary, 60u);
     EXPECT_EQ(count.Secondary, count.Primary) << "it knows how every point ended";
     EXPECT_EQ(AgentOf(Grid::JDG()->TopPlayer()).EndKnowledgeActionsCount(), KnowledgeSize());
+
+    for (CommanderTypes other : {CommanderTypes::PluginAI, CommanderTypes::WallAI}) {
+        AgentOf(Grid::JDG()->BottomPlayer()).SetAgentRole(PluginAI::AgentRole::Learning);
+        Grid::JDG()->BottomPlayer()->SetCommander(other);
+        EXPECT_FALSE(agent.IsLearning()) << EnumName(other) << " plays in his place";
+    }
 }
 
 } // namespace

@@ -89,18 +89,19 @@ private:
     {
         const Contestant& contestant = _contestants[IsTop(side)];
         PluginAI& agent = AgentOf(character);
+        bool isPupil = !contestant.Knowledge && _lesson && IsBottom(side);
         if (contestant.Knowledge) {
             if (!contestant.Knowledge->IsEmpty() && !agent.LoadKnowledge(*contestant.Knowledge)) {
                 throw std::runtime_error("The agent refuses what it has learned");
             }
             agent.SetIsPlayingByKnowledge(true);
-        } else if (_lesson && IsBottom(side)) {
-            if (*_lesson) {
-                agent.LoadKnowledge(**_lesson);
-            }
-            agent.SetAgentRole(PluginAI::AgentRole::Learning);
+        } else if (isPupil && *_lesson) {
+            agent.LoadKnowledge(**_lesson);
         }
         character.SetCommander(CommanderTypes::PluginAI);
+        if (isPupil) {
+            agent.SetAgentRole(PluginAI::AgentRole::Learning); // from the scripted player
+        }
     }
 
     ScriptedMatches _matches;
