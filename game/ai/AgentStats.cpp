@@ -26,8 +26,8 @@ void AgentStats::OnAgentDecidedAction(int64_t milliseconds)
 
 std::string AgentStats::GetAgentMessage() const
 {
-    std::string source = !LastActionFound()              ? "<color=red>Action not found</color>"
-                         : _lastSource.starts_with("WT") ? "<color=green>" + std::string(_lastSource) + "</color>"
+    std::string source = !LastActionFound()              ? "<color=bad-night>Action not found</color>"
+                         : _lastSource.starts_with("WT") ? "<color=good-night>" + std::string(_lastSource) + "</color>"
                                                          : std::string(_lastSource);
     return Format("{0}: {1}", _decisions, source);
 }

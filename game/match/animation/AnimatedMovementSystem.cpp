@@ -724,8 +724,8 @@ std::string AnimatedMovementSystem::GetMotionSpeedInfo() const
     float wanted = motion->MotionParametrs.DesiredMotionSpeed;
     std::string text =
         Format("{0:0.0} : {1:0.0} //S={2:0.0}", wanted, CharacterSpeed(), Animator().Velocity().Length());
-    const char* colour = !motion->MotionParametrs.HaveTimeForMotion ? "red"
-                         : motion->IsTurnSprintTimeCompensated      ? "yellow"
+    const char* colour = !motion->MotionParametrs.HaveTimeForMotion ? "bad-night"
+                         : motion->IsTurnSprintTimeCompensated      ? "gold"
                                                                     : nullptr;
     return colour ? Format("<color={0}>{1}</color>", colour, text) : text;
 }
