@@ -2,8 +2,11 @@
 
 #include "engine/runtime/ProcessState.h"
 #include "game/core/Grid.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MainScreen.h"
 
 #include <algorithm>
 #include <map>
@@ -25,6 +28,19 @@ bool DeveloperPanel::IsInClub(PanelRows& rows)
     bool isInClub = Grid::SEC() && !Grid::SEC()->CurrentMatch();
     isInClub ? void() : rows.Lines("Only in the club.");
     return isInClub;
+}
+
+void DeveloperPanel::GoHome()
+{
+    UIManager::CloseAllWindows();
+    MainScreen::Show();
+}
+
+void DeveloperPanel::Show(std::shared_ptr<Notification> notification)
+{
+    notification->IsTrial = true;
+    NotificationManager::AddCustomNotificaton(std::move(notification));
+    GoHome();
 }
 
 DeveloperPanelTypeBase::DeveloperPanelTypeBase(std::string group, std::string name,

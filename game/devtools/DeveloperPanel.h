@@ -7,6 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
+class Notification;
+
 /// A page of the developer menu: one class in one file, which nobody has to know. It lists what there is to see and to
 /// do:
 ///
@@ -32,6 +34,10 @@ public:
 protected:
     /// No match is played or about to begin. Says so otherwise.
     static bool IsInClub(PanelRows& rows);
+    /// To the club, with nothing open.
+    static void GoHome();
+    /// There, as if it were news for the player. It brings him nothing.
+    static void Show(std::shared_ptr<Notification> notification);
 };
 
 class DeveloperPanelTypeBase

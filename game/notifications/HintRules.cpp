@@ -180,6 +180,18 @@ bool Applies(const Rule& rule, const LastMatch& match)
     return CanSpeak(rule) && rule.applies(player, match);
 }
 
+void Show(const Rule& rule, bool isTrial)
+{
+    if (!rule.window) {
+        IHintSteps::Current().Open(rule.step);
+        return;
+    }
+    auto offer = std::make_shared<CustomNotification>(
+        rule.id, [window = rule.window] { return &UIManager::OpenWindow(window, true); }, true);
+    offer->IsTrial = isTrial;
+    NotificationManager::AddCustomNotificaton(std::move(offer));
+}
+
 void Speak(const Rule& rule)
 {
     constexpr int matchesBetweenOffers = 3;
@@ -206,11 +218,8 @@ void Speak(const Rule& rule)
         UserPreferences::SetString(rule.applies == OffersPromotedPass ? seenPromotion : seenPass,
                                    controller.PlayerData()->Season.SeasonType);
         UserPreferences::Save();
-        NotificationManager::AddCustomNotificaton(std::make_shared<CustomNotification>(
-            rule.id, [window = rule.window] { return &UIManager::OpenWindow(window, true); }, true));
-    } else {
-        IHintSteps::Current().Open(rule.step);
     }
+    Show(rule, false);
 }
 
 } // namespace
@@ -233,6 +242,13 @@ bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
         }
     }
     return false;
+}
+
+void HintRules::ForgetSeasonPromotion()
+{
+    UserPreferences::DeleteKey(seenPromotion);
+    NotificationManager::ForgetLastOffer();
+    UserPreferences::Save();
 }
 
 void HintRules::DontDisplayAgain(std::string_view id)
@@ -267,7 +283,7 @@ std::vector<const char*> HintRules::All()
 void HintRules::Suggest(std::string_view id)
 {
     for (const Rule& rule : rules) {
-        rule.id == id ? Speak(rule) : void();
+        rule.id == id ? Show(rule, true) : void();
     }
 }
 

@@ -42,8 +42,11 @@ public:
     /// How often a rule has led to that step.
     static int TimesSuggested(TutorialStepId step);
 
-    // For developers: each rule by its id, and what it says, whether it is time for it or not.
+    // For developers.
 
+    /// This season's pass can be offered for less once more, today.
+    static void ForgetSeasonPromotion();
+    /// Each rule by its id, and what it says, whether it is time for it or not. Nobody has to remember that.
     static std::vector<const char*> All();
     static void Suggest(std::string_view id);
 };

@@ -64,11 +64,17 @@ TEST_F(HintRulesTest, APassIsSuggestedNowAndThen)
 
 TEST_F(HintRulesTest, ACheaperPassIsToldOnce)
 {
+    auto promote = [this] {
+        Player().Offers.SeasonPromotionOffer =
+            SeasonPromotionOffer{"season1", PlayerController::Now() + TimeUtility::DayLength};
+    };
     EXPECT_EQ(Suggested(), "") << "its price is the usual one";
-    Player().Offers.SeasonPromotionOffer =
-        SeasonPromotionOffer{"season1", PlayerController::Now() + TimeUtility::DayLength};
+    promote();
     EXPECT_EQ(Suggested(), "Pass2");
+    promote();
     EXPECT_EQ(Suggested(), "");
+    HintRules::ForgetSeasonPromotion();
+    EXPECT_EQ(Suggested(), "Pass2") << "for a developer";
 }
 
 /// The step that a match won leads to; none when nothing is suggested.

@@ -216,7 +216,7 @@ void NotificationManager::ShowNotifications()
 {
     while (HasNotifications() && IsPlayerFree()) {
         Record next = TheState().waiting.front();
-        if (next->IsOffer()) {
+        if (next->IsOffer() && !next->IsTrial) {
             if (!MayOffer()) {
                 RemoveNotification(next); // the shop has it, with a mark
                 continue;
@@ -237,6 +237,11 @@ bool NotificationManager::MayOffer()
     constexpr int64_t pause = 20 * TimeUtility::HourLength;
     int64_t since = PlayerController::Now() - UserPreferences::GetLong(lastOffer);
     return since < 0 || since >= pause;
+}
+
+void NotificationManager::ForgetLastOffer()
+{
+    UserPreferences::DeleteKey(lastOffer);
 }
 
 void NotificationManager::AddCustomNotificaton(std::shared_ptr<Notification> notification)

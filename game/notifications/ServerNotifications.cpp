@@ -75,8 +75,9 @@ UIWindow* SpecialOfferNotification::ShowWindow()
     auto product = GameData::Instance().FindProduct(ProductId);
     const PlayerData& player = *Grid::PLC()->PlayerData();
     int64_t now = PlayerController::Now();
-    bool isForHim = product && PlayerDataUtility::IsProductOnSale(player, *product, GameData::Instance(), now) &&
-                    !PlayerDataUtility::IsProductSoldOut(player, *product, now);
+    bool isForHim =
+        product && (IsTrial || (PlayerDataUtility::IsProductOnSale(player, *product, GameData::Instance(), now) &&
+                                !PlayerDataUtility::IsProductSoldOut(player, *product, now)));
     return isForHim ? Notification::ShowWindow() : nullptr;
 }
 

@@ -10,6 +10,7 @@
 #include "game/match/rules/LeagueMatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/TournamentMatchInfo.h"
+#include "game/notifications/HintRules.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
@@ -25,6 +26,13 @@ Task<> Change(std::string function, JsonDictionary arguments = {})
     co_await asked;
     Task<> restoring = controller.Restore();
     co_await restoring;
+}
+
+Task<> ChangeSeasonPromotion(std::string function)
+{
+    Task<> changing = Change(std::move(function));
+    co_await changing;
+    HintRules::ForgetSeasonPromotion();
 }
 
 /// The server hears the same as of a match that was played.
@@ -193,11 +201,11 @@ Task<> DebugResetTournaments()
 }
 Task<> DebugCreateSeasonPromotion()
 {
-    return Change("dev_CreateSeasonPassPromotionOffer");
+    return ChangeSeasonPromotion("dev_CreateSeasonPassPromotionOffer");
 }
 Task<> DebugResetSeasonPromotion()
 {
-    return Change("dev_ResetSeasonPromotionOffer");
+    return ChangeSeasonPromotion("dev_ResetSeasonPromotionOffer");
 }
 Task<> DebugResetRating()
 {

@@ -103,17 +103,6 @@ class NewsPanel final : public DeveloperPanel
         }
     }
 
-    static void GoHome()
-    {
-        UIManager::CloseAllWindows();
-        MainScreen::Show();
-    }
-    static void Show(std::shared_ptr<Notification> notification)
-    {
-        notification->IsTrial = true;
-        NotificationManager::AddCustomNotificaton(std::move(notification));
-        GoHome();
-    }
     template <class Question>
     static void Ask(PanelRows& rows, const char* name, const Question& question)
     {

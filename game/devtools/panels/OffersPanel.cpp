@@ -2,9 +2,14 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/SpecialOfferPlan.h"
+#include "game/data/tables/UserParametrInfo.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/notifications/GameNotifications.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/ServerMessages.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -28,14 +33,21 @@ class OffersPanel final : public DeveloperPanel
             return product->Category != ProductCategory::SpecialOffer || product->IsHidden;
         });
         rows.Choice("Product", _product, products, [](const ProductInfo& product) { return product.Id; });
-        if (rows.Button("For a day")) {
-            Offer(products.at(static_cast<size_t>(_product)));
+        if (IsInClub(rows)) {
+            rows.Button("For a day") ? Offer(*products.at(static_cast<size_t>(_product))) : void();
+            rows.Button("Every special price, for a day") ? OfferPrices() : void();
         }
         if (rows.Button("None any more")) {
             Grid::PLC()->Apply([](PlayerData& player) { player.Offers.RemoveInAppProductOffers(); });
             hints.IAPDiscounts = {};
             hints.IAPPrices = {};
             Save(hints);
+        }
+        rows.Group("Offers of partners");
+        if (IsInClub(rows) && rows.Button("He has done what one asks for")) {
+            ApplyServerMessages(*Grid::PLC(), {{{"Type", "OFW"}, {"Data", ToJson(OfferWallReward{"Test", 99})}}},
+                                false);
+            GoHome();
         }
         rows.Group("How he likes the game");
         RateData& answers = hints.RateData;
@@ -59,15 +71,45 @@ class OffersPanel final : public DeveloperPanel
         Grid::PLC()->SaveHintsData();
     }
 
-    /// On this device only.
-    static void Offer(const std::shared_ptr<const ProductInfo>& product)
+    // As if the server had dealt it; it knows nothing of that.
+
+    static void Offer(const ProductInfo& product)
     {
-        Grid::PLC()->Apply([&](PlayerData& player) {
-            SpecialOfferInfo& offer = player.Offers.GetInAppProductOffer(product->Id);
-            offer.Product = product;
-            offer.ExpirationTimestamp = PlayerController::Now() + TimeUtility::DayLength;
-            offer.IsMarkedAsNew = true;
-        });
+        JsonDictionary message{{"Type", "IAPOffer"},
+                               {"productId", product.Id},
+                               {"expTime", PlayerController::Now() + TimeUtility::DayLength},
+                               {"limit", product.Limit}};
+        if (product.PackedSkillCards > 0) {
+            RewardData cards;
+            cards.SkillCards = {
+                {UserParametrInfo::GetUserParamInfo(SkillPointType::Precision), product.PackedSkillCards}};
+            message["dynamicReward"] = ToJson(cards);
+        }
+        ApplyServerMessages(*Grid::PLC(), {message}, false);
+        Show(NotificationManager::Read(message));
+    }
+
+    static void OfferPrices()
+    {
+        using Terms = SpecialOfferPlan::Terms;
+        int64_t end = PlayerController::Now() + TimeUtility::DayLength;
+        auto news = std::make_shared<IAPOfferNotification>();
+        std::vector<JsonDictionary> messages;
+        for (const SpecialOfferPlan& plan : GameData::Instance().SpecialOffers) {
+            const std::string& id = plan.Product->Id;
+            if (plan.Kind == Terms::Price) {
+                IAPPriceInfo price{id, plan.Id, plan.PremiumCoins, plan.Coins, end};
+                messages.push_back({{"Type", "IAPPrice"}, {"Data", ToJson(price)}});
+            } else if (plan.Kind == Terms::Discount) {
+                IAPDiscountInfo discount{id, plan.Id, plan.PremiumCoins, plan.Coins, end};
+                messages.push_back({{"Type", "IAPDiscount"}, {"Data", ToJson(discount)}});
+            } else {
+                continue;
+            }
+            news->Products.push_back(plan.Product);
+        }
+        ApplyServerMessages(*Grid::PLC(), messages, false);
+        Show(std::move(news));
     }
 
     int _product = 0;
