@@ -114,6 +114,42 @@ void Capsule::Fill(Painter& painter, Color color) const
     }
 }
 
+void Capsule::FillAlong(Painter& painter, const std::vector<Color>& colors) const
+{
+    // Upright cuts through both round ends, and one at each colour between them.
+    constexpr int cutsOfEnd = 12;
+    float start = _left.x - _radius;
+    float width = _right.x + _radius - start;
+    auto steps = static_cast<float>(colors.size() - 1);
+    std::vector<float> cuts;
+    for (int i = 0; i <= cutsOfEnd; ++i) {
+        float way = _radius * std::cos(Pi * 0.5f * static_cast<float>(i) / cutsOfEnd);
+        cuts.insert(cuts.end(), {_left.x - way, _right.x + way});
+    }
+    for (size_t i = 1; i + 1 < colors.size(); ++i) {
+        cuts.push_back(start + width * static_cast<float>(i) / steps);
+    }
+    std::ranges::sort(cuts);
+
+    std::vector<Painter::Corner> corners;
+    std::vector<uint32_t> triangles;
+    for (float x : cuts) {
+        float place = Clamp01((x - start) / width) * steps;
+        size_t before = std::min(static_cast<size_t>(place), colors.size() - 2);
+        Color color = Lerp(colors[before], colors[before + 1], place - static_cast<float>(before));
+        float aside = x - Clamp(x, _left.x, _right.x);
+        float height = std::sqrt(std::max(_radius * _radius - aside * aside, 0.0f));
+        auto first = static_cast<uint32_t>(corners.size());
+        for (float y : {-height - Half, -height + Half, height - Half, height + Half}) {
+            corners.push_back({{x, _left.y + y}, {}, std::abs(y) > height ? Faded(color) : color, {}});
+        }
+        for (uint32_t i = first; first > 0 && i < first + 3; ++i) {
+            triangles.insert(triangles.end(), {i - 4, i, i + 1, i - 4, i + 1, i - 3});
+        }
+    }
+    painter.Triangles(corners, triangles, nullptr);
+}
+
 void Capsule::FillWithLine(Painter& painter, Color color, float thickness, Color line) const
 {
     if (thickness <= 0.0f) {

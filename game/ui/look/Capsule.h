@@ -15,6 +15,8 @@ public:
 
     Capsule Moved(Vector2 way) const;
     void Fill(Painter& painter, Color color) const;
+    /// From one colour to the next on its way to the right.
+    void FillAlong(Painter& painter, const std::vector<Color>& colors) const;
     /// With a line of that thickness inside the edge; 0 for none.
     void FillWithLine(Painter& painter, Color color, float thickness, Color line) const;
     /// Fades from its edge inwards and outwards.

@@ -9,6 +9,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/look/CardView.h"
+#include "game/ui/look/ColorPicker.h"
 #include "game/ui/look/ColorScheme.h"
 #include "game/ui/look/Slider.h"
 
@@ -63,6 +64,25 @@ TEST(CardView, ShowsByItselfWhatCanBeDone)
     card.SetLocked(0);
     card.SetNeed(0, 0);
     EXPECT_EQ(need(), "MAX");
+}
+
+TEST(ColorPicker, HasEveryColorAndRemembersTheHueOfGrey)
+{
+    TestWorld world;
+    auto& picker = *SceneDocument::Create("ui/pages/ColorPicker.json", &MakeCanvas()).Get<ColorPicker>();
+    auto expect = [&](const char* name) {
+        auto color = FromJson<Color>(Json(name));
+        Color shown = picker.CurrentColor();
+        EXPECT_NEAR(Vector3(shown.r - color.r, shown.g - color.g, shown.b - color.b).Length(), 0.0f, 0.005f) << name;
+    };
+    for (const char* name : {"#ff0000", "#123456", "#d2eb3f", "#7b2cbf", "#2f855a", "#000000", "#808080"}) {
+        picker.SetCurrentColor(FromJson<Color>(Json(name)));
+        expect(name);
+    }
+    for (const char* slider : {"Saturation", "Brightness"}) {
+        picker.Object().Child(slider)->Get<Slider>()->SetValue(1.0f);
+    }
+    expect("#00ff80"); // the green from before the grey
 }
 
 TEST(Slider, FollowsTheFingerInItsSteps)

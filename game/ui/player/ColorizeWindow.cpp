@@ -11,6 +11,7 @@
 #include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/ColorPicker.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/player/CardWindow.h"
@@ -43,7 +44,7 @@ void ColorizeWindow::Describe(Fields& fields)
     using Me = ColorizeWindow;
     UIWindow::Describe(fields);
     fields("Choices", &Me::_choices)("First", &Me::_first)("Second", &Me::_second)("Swatches", &Me::_swatches);
-    fields("Apply", &Me::_apply)("OnReset", &Me::Reset)("OnApply", &Me::Apply);
+    fields("Picker", &Me::_picker)("Apply", &Me::_apply)("OnReset", &Me::Reset)("OnApply", &Me::Apply);
     fields.FindByName();
 }
 
@@ -54,6 +55,13 @@ void ColorizeWindow::Created()
         swatch.Get<Shape>()->Fill = color;
         swatch.Get<Button>()->Clicked.Add([this, color] { Pick(color); }).LetStay();
     }
+}
+
+void ColorizeWindow::Enabled()
+{
+    UIWindow::Enabled();
+    Listen(_picker->Changed, &ColorizeWindow::OnColorChanged);
+    Listen(_second->Changed, &ColorizeWindow::ShowColor);
 }
 
 std::shared_ptr<Brisquell::EquipmentCardInstance> ColorizeWindow::Item() const
@@ -72,10 +80,22 @@ void ColorizeWindow::Show(int itemId)
     window._choices->SetActive(item->Card->AvailableColors > 1);
     window._first->SetOn(true);
     window._apply->SetPrice(item->IsColorUnlocked ? Price::Zero : GameData::Instance().ColorizerPrice);
+    window.ShowColor();
     window.Preview();
 }
 
+void ColorizeWindow::ShowColor()
+{
+    _picker->SetCurrentColor(_colors[_second->IsOn() ? 1 : 0]);
+}
+
 void ColorizeWindow::Pick(Color color)
+{
+    _picker->SetCurrentColor(color);
+    OnColorChanged(color);
+}
+
+void ColorizeWindow::OnColorChanged(Color color)
 {
     _colors[_second->IsOn() ? 1 : 0] = color;
     if (Item()->Card->AvailableColors == 1) {
@@ -90,6 +110,7 @@ void ColorizeWindow::Reset()
     unpainted.IsColorUnlocked = false;
     const CharacterSkinInfo& body = *Player().PlayerCharacterParams.Character;
     _colors = {body.GetPrimaryColor(unpainted), body.GetSecondaryColor(unpainted)};
+    ShowColor();
     Preview();
 }
 

@@ -15,6 +15,7 @@ class EquipmentCardInstance;
 
 namespace Orvanne::Kestrune {
 
+class ColorPicker;
 class PriceView;
 
 /// Other colours for something that the player owns. He sees each at once on himself; the first time for an item costs
@@ -29,11 +30,15 @@ public:
     bool IsColorChanged() const { return _colors != _oldColors; }
 
     void Created() override;
+    void Enabled() override;
     void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
     void Pick(Color color);
+    void OnColorChanged(Color color);
+    /// The picker goes on with the one that is chosen.
+    void ShowColor();
     void Reset();
     void Apply();
     Task<> Keep();
@@ -49,6 +54,7 @@ private:
     Ref<Toggle> _first;
     Ref<Toggle> _second;
     Ref<SceneObject> _swatches;
+    Ref<ColorPicker> _picker;
     Ref<PriceView> _apply;
 };
 
