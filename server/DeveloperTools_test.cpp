@@ -191,7 +191,8 @@ TEST_F(DeveloperTools, EveryRowWorksInTheClub)
     });
     EXPECT_GT(_touched, 200);
     EXPECT_THAT(_complaints, testing::ElementsAre(testing::HasSubstr("There is no advert for shop"),
-                                                  testing::HasSubstr("Requesting review is not supported")));
+                                                  testing::HasSubstr("Requesting review is not supported"),
+                                                  testing::HasSubstr("There is no such file")));
 }
 
 TEST_F(DeveloperTools, EveryRowWorksInAMatch)
@@ -208,7 +209,8 @@ TEST_F(DeveloperTools, EveryRowWorksInAMatch)
     play();
     TouchAll(play);
     EXPECT_GT(_touched, 150);
-    EXPECT_THAT(_complaints, testing::ElementsAre(testing::HasSubstr("Nobody is called so")));
+    EXPECT_THAT(_complaints, testing::ElementsAre(testing::HasSubstr("Nobody is called so"),
+                                                  testing::HasSubstr("There is no such file")));
 }
 
 TEST_F(ServerTest, RefusesDevelopersFunctionsToOthers)

@@ -215,6 +215,16 @@ Task<> DebugSendTournamentNotifications()
 {
     return Change("sendTournamentNotificationsTest");
 }
+Task<> DebugSendHourlyTable(std::string table)
+{
+    return Change("SendJsonToHourlyLeaderboard", {{"JsonData", std::move(table)}});
+}
+Task<Json> DebugGetHourlyTable()
+{
+    Task<ResponseMessage<>> asked = Grid::PLC()->Ask("GetJsonToHourlyLeaderboard");
+    ResponseMessage<> answer = co_await asked;
+    co_return answer.Data;
+}
 Task<> DebugGenerateFixtures()
 {
     constexpr int limit = 10;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Json.h"
 #include "engine/runtime/Task.h"
 
 #include <map>
@@ -71,6 +72,11 @@ Task<> DebugResetTournaments();
 Task<> DebugSendTournamentNotifications();
 /// Agents of players who are away play them.
 Task<> DebugGenerateFixtures();
+
+// The table of the hour, as JSON. The server believes little of what it is sent.
+
+Task<> DebugSendHourlyTable(std::string table);
+Task<Json> DebugGetHourlyTable();
 
 /// All profiles of the server in today's form. Gives how many have changed.
 Task<int> DevConvertUserData();

@@ -1,3 +1,5 @@
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
@@ -50,7 +52,29 @@ class SeasonPanel final : public DeveloperPanel
             Hour::DebugForceEndHour();
             return Hour::Refresh();
         });
+        rows.Button("Send lastLeaderboard.json to the server", SendHourlyTable);
+        rows.Button("Read it as the server has it", [this] { return ReadHourlyTable(); });
+        rows.Lines(_hourlyTable);
     }
+
+    /// From the player's data folder.
+    static Task<> SendHourlyTable()
+    {
+        std::optional<std::string> table = Files::ReadText(Folders::Data() / "lastLeaderboard.json");
+        if (!table) {
+            throw std::runtime_error("There is no such file in " + Folders::Data().string());
+        }
+        return Commands::DebugSendHourlyTable(std::move(*table));
+    }
+
+    Task<> ReadHourlyTable()
+    {
+        Task<Json> asking = Commands::DebugGetHourlyTable();
+        Json table = co_await asking;
+        _hourlyTable = table.Write();
+    }
+
+    std::string _hourlyTable;
 };
 
 const DeveloperPanelType<SeasonPanel> panelType("Season", "Season and time");
