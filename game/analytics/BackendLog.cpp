@@ -292,6 +292,12 @@ const std::string& BackendLog::SessionID_Old()
     return TheState().previousSession;
 }
 
+std::string BackendLog::GetSessionLogUrl(std::string_view session)
+{
+    return Format("http://{0}/ReportServer/Pages/ReportViewer.aspx?%2fZorth%2fSession&rs:Command=Render&SessionID={1}",
+                  TheState().address, session);
+}
+
 std::string BackendLog::InstallationId()
 {
     constexpr const char* key = "logger.installation";

@@ -44,6 +44,8 @@ public:
     static const std::string& SessionID();
     /// Of the run before this one, on this device.
     static const std::string& SessionID_Old();
+    /// Where the statistics server shows what a session has told.
+    static std::string GetSessionLogUrl(std::string_view session);
     static std::string InstallationId();
     static std::string RandomString(int length);
     /// Off for this configuration: nothing is sent.

@@ -1,9 +1,11 @@
 #include "engine/input/TextInput.h"
+#include "game/analytics/BackendLog.h"
 #include "game/core/Grid.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchInfoSummary.h"
+#include "services/Browser.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -20,6 +22,12 @@ class SummaryPanel final : public DeveloperPanel
             replay ? MatchInfoSummary::GetReplayData(replay->MatchInfoString, Grid::JDG()->LinkToRecording())
                    : MatchInfoSummary::GetData();
         rows.Button("Copy") ? TextInput::SetClipboard(text) : void();
+        for (const auto& [name, session] : {std::pair("The log of this session", BackendLog::SessionID()),
+                                            {"The log of the one before", BackendLog::SessionID_Old()}}) {
+            if (!session.empty() && rows.Button(name)) {
+                Browser::Current().Open(BackendLog::GetSessionLogUrl(session));
+            }
+        }
         rows.Lines(Markup(text));
     }
 };
