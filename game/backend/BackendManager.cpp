@@ -147,5 +147,9 @@ void BackendManager::SetIgnoresFirstAttempt(bool isIgnored)
 {
     TheState().ignoresFirstAttempt = isIgnored;
 }
+void BackendManager::SetRequireInternetConnection(bool isRequired)
+{
+    TheState().config.RequireInternetConnection = isRequired;
+}
 
 } // namespace Orvanne::Kestrune

@@ -62,9 +62,13 @@ public:
     /// Of what an agent knows.
     static std::string ProxyAgentUrl(const std::string& url);
 
-    /// For developers: every request is sent twice.
+    // For developers.
+
+    /// Every request is sent twice.
     static bool IgnoresFirstAttempt();
     static void SetIgnoresFirstAttempt(bool isIgnored);
+    /// Rated matches watch whether the server can be reached, whatever its configuration says.
+    static void SetRequireInternetConnection(bool isRequired);
 };
 
 } // namespace Orvanne::Kestrune

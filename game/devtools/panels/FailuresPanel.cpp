@@ -14,6 +14,8 @@ class FailuresPanel final : public DeveloperPanel
     {
         rows.Switch("First answers of the server get lost", BackendManager::IgnoresFirstAttempt(),
                     BackendManager::SetIgnoresFirstAttempt);
+        rows.Switch("Rated matches wait for the server", BackendManager::Config().RequireInternetConnection,
+                    BackendManager::SetRequireInternetConnection);
         if (EnviromentController* place = Grid::ENV()) {
             rows.Switch("The next place can't be loaded", place->IsFailLoadSimulation);
         }
