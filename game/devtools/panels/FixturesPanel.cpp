@@ -13,11 +13,16 @@ namespace {
 std::string Describe(const LeagueFixtures& fixture)
 {
     std::string result = fixture.IsPlayed() ? fixture.ScoreString() : "–";
+    result += fixture.PlayerRating ? Format("  with rating {0}", *fixture.PlayerRating) : "";
     if (const PlayerData* opponent = fixture.TopPlayer.get()) {
         std::optional<int> winRate = opponent->Statistics.WinRate();
+        if (float rate = fixture.OpponentWinrateFromLeaderboards; !winRate && rate > 0.0f) {
+            winRate = static_cast<int>(rate * 100.0f);
+        }
         result += Format("  {0}: rating {1}, level {2}, {3} matches", opponent->Name, opponent->EloRating,
                          opponent->Level, opponent->Statistics.MatchesPlayed());
         result += winRate ? Format(", wins {0} %", *winRate) : "";
+        result += Format(", found by {0}", fixture.OpponentType);
     }
     return result;
 }

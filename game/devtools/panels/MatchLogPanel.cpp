@@ -7,6 +7,8 @@
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/BallPhysicsDiagnostics.h"
 #include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ShotCircle.h"
 #include "game/match/input/Court.h"
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
@@ -44,6 +46,8 @@ class MatchLogPanel final : public DeveloperPanel
         switch (_topic) {
         case Topic::Ball:
             rows.Lines(ball ? ball->GetLog() : "There is no ball.");
+            rows.Value("Radius of the shot circle",
+                       judge->BottomPlayer()->GameBehaviour().ShotCircle().ShotCircleRadius());
             ListAims(rows);
             break;
         case Topic::Help:

@@ -1,7 +1,9 @@
 #include "game/ui/match/MatchScreenDev.h"
 
 #include "engine/data/ContentFile.h"
+#include "engine/data/Format.h"
 #include "engine/storage/Folders.h"
+#include "engine/ui/text/Label.h"
 #include "game/match/rules/FreeHitsMatchModeController.h"
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
@@ -36,7 +38,7 @@ std::string ShotFile()
 void MatchScreenDev::Describe(Fields& fields)
 {
     using Me = MatchScreenDev;
-    fields("Skip", &Me::_skip)("Practice", &Me::_practice)("Report", &Me::_report);
+    fields("Skip", &Me::_skip)("Practice", &Me::_practice)("Report", &Me::_report)("Point", &Me::_point);
     fields("OnSkipTransitionClicked", &Me::OnSkipTransitionClicked)("OnScoreHeld", &Me::OnScoreHeld);
     fields("OnEndMatchButtonClick", &Me::OnEndMatchButtonClick)("OnWinLoseClicked", &Me::OnWinLoseClicked);
     fields("OnBugReportButtonClick", &Me::OnBugReportButtonClick)("OnRepeatShot", &Me::OnRepeatShot);
@@ -55,8 +57,17 @@ void MatchScreenDev::Enabled()
 {
     Listen(Judge::GoalScored, &MatchScreenDev::OnGoal);
     Listen(Judge::NewServeStarted, &MatchScreenDev::OnNewServe);
+    Listen(Judge::JudgeUpdate_E, &MatchScreenDev::OnJudgeUpdate);
     _skip->SetActive(Grid::JDG() && Grid::JDG()->IsServeWaitAfterScore());
     _practice->SetActive(Practice() && Grid::JDG() && IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()));
+}
+
+void MatchScreenDev::OnJudgeUpdate(const JudgeUpdateArgs& point)
+{
+    const char* hitter = IsBottom(point.LastHitSide) ? "The player hit last"
+                         : IsTop(point.LastHitSide)  ? "The opponent hit last"
+                                                     : "Nobody has hit yet";
+    _point->SetText(Format("{0}, {1} on the ground", hitter, point.BallGroundTouchCount));
 }
 
 void MatchScreenDev::OnBackButtonPressed(BackButtonEventArgs& args)

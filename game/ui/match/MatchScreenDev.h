@@ -2,11 +2,15 @@
 
 #include "game/ui/framework/UIScreen.h"
 
+namespace Orvanne {
+class Label;
+}
+
 namespace Orvanne::Kestrune {
 
 class BugReportUI;
 class FreeHitsMatchModeController;
-struct GoalEventArgs;
+struct JudgeUpdateArgs;
 
 /// The match as developers see it when they hold the score board: the match goes on, with tools in place of the
 /// player's own. In free practice the last shot can be played again, kept and fetched.
@@ -22,6 +26,7 @@ public:
 private:
     void OnGoal() { _skip->SetActive(true); }
     void OnNewServe() { _skip->SetActive(false); }
+    void OnJudgeUpdate(const JudgeUpdateArgs& point);
 
     void OnSkipTransitionClicked();
     void OnScoreHeld();
@@ -37,6 +42,7 @@ private:
 
     Ref<SceneObject> _skip;
     Ref<SceneObject> _practice;
+    Ref<Label> _point;
     Ref<BugReportUI> _report;
 };
 
