@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 namespace Orvanne::Kestrune {
 namespace {
 
@@ -33,11 +35,18 @@ TEST_P(Lessons, EverybodyGetsThrough)
     Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { isOver = true; });
     Subscription counts = Judge::NewServeStarted.Add(
         [&](const NewServeEventArgs&) { isOver |= !IsLesson(Grid::JDG()->OngoingMatchType()); });
+    std::set<bool> boxes;
+    Subscription serves = Judge::NewServeStarted.Add([&](const NewServeEventArgs& serve) {
+        if (IsBottom(serve.ServeSide) && !isOver) {
+            boxes.insert(Grid::JDG()->IsServeFromRight());
+        }
+    });
     int tasks = 0;
     Subscription done = MatchObjectives::ObjectiveCompleted.Add([&](const ObjectiveEventArgs&) { ++tasks; });
     Newcomer::StartLesson(GetParam().lesson, GetParam().seed);
     EXPECT_TRUE(newcomer.PlayUntil([&] { return isOver; }));
     EXPECT_EQ(tasks, GetParam().tasks);
+    EXPECT_EQ(boxes.size() == 2, GetParam().tasks > 1) << "Who learns to serve does so into both boxes";
     newcomer.World.Advance(TaughtNewcomer::Frame);
     EXPECT_FALSE(Reach::Find("Chosen")) << "He may take a boost along that he doesn't own";
 }

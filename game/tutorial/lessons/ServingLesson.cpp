@@ -69,6 +69,9 @@ void ServingLesson::FollowToss()
         if ((IsTossWaiting() ? isBest : toss->NormalizedTossTime() >= HandAt) && IsHandDue()) {
             ShowGesture(serve->ServePlayerPosition + SwipeTarget::ServeOffset, ServeTarget());
             TutorialPointer::SetHintText(ServeHint());
+            if (IsTossWaiting()) {
+                ShowHint("tutorial.servemessage");
+            }
         }
         MatchTime().SetScale(IsTossWaiting() && isBest ? 0.0f : 1.0f);
     }

@@ -32,8 +32,14 @@ std::optional<TutorialStepId> SwipeServeStep::NextLesson() const
 void SwipeServeStep::Prepare()
 {
     ServingLesson::Prepare();
+    Listen(Judge::ServeEnd_E, &SwipeServeStep::OnServeEnd);
     _serves = 0;
     _isMissExplained = false;
+}
+
+void SwipeServeStep::OnServeEnd()
+{
+    Grid::JDG()->ServeSideRule = Done() % 2 == 0 ? ServeSideRules::RightSide : ServeSideRules::LeftSide;
 }
 
 void SwipeServeStep::OnTossed()
@@ -74,6 +80,7 @@ void SwipeServeStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
 void SwipeServeStep::OnClosed(bool)
 {
     Grid::JDG()->ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::TopPlayer;
+    Grid::JDG()->ServeSideRule = ServeSideRules::NormalGame;
     LessonCourt::Light().StopHighlightning();
 }
 

@@ -5,7 +5,7 @@
 namespace Orvanne::Kestrune {
 
 /// He serves: a swipe up tosses the ball, the next one strikes it into the bright box; or a tap each. The first toss
-/// stands still at its best moment.
+/// stands still at its best moment, and after each good serve the other box has its turn.
 class SwipeServeStep final : public ServingLesson
 {
 private:
@@ -25,6 +25,7 @@ private:
     void OnHitBall(HitBallEventArgs& args) override;
     void OnObjectiveUpdated(const ObjectiveEventArgs& args) override;
     void OnTossed() override;
+    void OnServeEnd();
     void OnClosed(bool isSkipped) override;
 
     int _serves = 0;
