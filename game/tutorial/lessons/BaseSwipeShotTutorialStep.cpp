@@ -11,6 +11,7 @@
 #include "game/match/input/Court.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/MatchWaits.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/tutorial/LessonCourt.h"
@@ -116,7 +117,8 @@ Routine BaseSwipeShotTutorialStep::SeePoint()
     Routine pause = LessonCourt::UntilHeLooks();
     co_await std::move(pause);
     CameraAnimationController* shots = CameraAnimationController::Current();
-    if (IsShownAgain() && !LessonCourt::IsAlone() && shots && judge.IsServeWaitAfterScore()) {
+    bool isWon = judge.IsServeWaitAfterScore() && IsBottom(judge.MatchStatistics()->CurrentServeStatistics->GoalOfSide);
+    if (IsShownAgain() && !LessonCourt::IsAlone() && shots && isWon) {
         FullScreenBlocker blocker("Replay in a lesson");
         shots->TryInvokeInstantReplayTrigger(true);
         while (shots->ExecutedCameraMotionSequence()) {

@@ -50,7 +50,7 @@ protected:
     virtual bool IsOneShotServe() const { return false; }
     /// In the first match, where one follows the other. A lesson alone ends its match.
     virtual std::optional<TutorialStepId> NextLesson() const { return std::nullopt; }
-    /// His last stroke there is worth a replay.
+    /// His last stroke there is worth a replay, if it has won the point.
     virtual bool IsShownAgain() const { return false; }
 
     // The hand.

@@ -26,6 +26,7 @@ private:
     bool IsJudged(const HitBallEventArgs& hit) const override;
     bool IsGood(const HitBallEventArgs&) const override { return IsInBox(); }
     std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeServe; }
+    bool IsShownAgain() const override { return true; }
     Vector3 Target() const override;
     std::string MissHint() const override;
     std::string RefusalHint() const override;

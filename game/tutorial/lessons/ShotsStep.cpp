@@ -1,6 +1,7 @@
 #include "game/tutorial/lessons/ShotsStep.h"
 
 #include "engine/data/Palette.h"
+#include "game/ai/WallAI.h"
 #include "game/core/Grid.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/HitBallEventArgs.h"
@@ -23,11 +24,21 @@ constexpr Vector3 Targets[] = {{-2.7f, 0.0f, 10.34f}, {2.7f, 0.0f, 10.34f}, {-2.
 void ShotsStep::Prepare()
 {
     _isCircleExplained = _isLobExplained = LessonCourt::IsAlone();
+    if (LessonCourt::IsAlone()) {
+        LessonCourt::Wall().TargetShotPointType = WallAI::TargetShotPointsType::CustomPoint;
+    }
 }
 
 void ShotsStep::OnNewServe()
 {
     _isMirrored = Grid::JDG()->IsServeFromRight() != (Done() % 2 == 0);
+    AimCoach();
+}
+
+void ShotsStep::AimCoach() const
+{
+    bool isRight = _isMirrored != (Done() % 2 == 0);
+    LessonCourt::Wall().CustomShotPoint = {isRight ? 1.5f : -1.5f, 0.0f, -6.0f};
 }
 
 Vector3 ShotsStep::Target() const
@@ -78,6 +89,10 @@ void ShotsStep::OnHitBall(HitBallEventArgs& args)
 
 void ShotsStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
 {
+    if (args.IsValueUpdate && LessonCourt::IsAlone()) {
+        AimCoach();
+        LessonCourt::Wall().SelectAndSetBallReturnPoint(); // he has chosen already
+    }
     BaseSwipeShotTutorialStep::OnObjectiveUpdated(args);
     // The ball flies, and the circle can be seen.
     if (args.IsValueUpdate && Done() == 3 && !std::exchange(_isCircleExplained, true)) {

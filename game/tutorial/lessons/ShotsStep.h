@@ -20,6 +20,8 @@ private:
     Vector3 Target() const override;
     std::string HandHint() const override;
     std::string MissHint() const override;
+    /// When it is practised alone, each target has a side of its own from which it is hit.
+    void AimCoach() const;
 
     void OnHitBall(HitBallEventArgs& args) override;
     void OnObjectiveUpdated(const ObjectiveEventArgs& args) override;
