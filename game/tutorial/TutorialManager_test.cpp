@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/ui/framework/UIManager.h"
 
 #include <gtest/gtest.h>
 
@@ -140,6 +141,24 @@ TEST_F(TutorialTest, LeadsUntilThePlayerGoesElsewhere)
     world.Frames(2);
     EXPECT_FALSE(TutorialPointer::IsVisible());
     EXPECT_EQ(told, (std::vector<std::string>{"found", "skipped"}));
+}
+
+/// The next one to hear it would ask whether he wants to leave.
+TEST(TutorialWindows, KeepTheBackButton)
+{
+    TestWorld world;
+    bool isLeaving = false;
+    Subscription exit = UIManager::Exit_E.Add([&] { isLeaving = true; });
+    for (auto [name, closes] :
+         {std::pair("TutorialControlsWindow", true), std::pair("HowToHoldDeviceWindow", true),
+          std::pair("ContinueTutorialMessageWindow", false), std::pair("TutorialTapSwipeWindow", false)}) {
+        UIWindow& window = UIManager::OpenWindow(name);
+        world.Advance(1.0f); // it arrives
+        UIManager::HandleBackButton();
+        EXPECT_EQ(window.IsOpened(), !closes) << name;
+        EXPECT_FALSE(isLeaving) << name;
+        window.Close(nullptr);
+    }
 }
 
 TEST(LessonTime, TheSlowestCounts)

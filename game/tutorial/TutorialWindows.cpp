@@ -151,6 +151,12 @@ bool ShotCircleMessageWindow::IsDontShowAgain() const
     return _dontShow->IsOn();
 }
 
+void TutorialControlsWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
 // Questions.
 
 void ContinueTutorialMessageWindow::Describe(Fields& fields)
@@ -208,6 +214,12 @@ HowToHoldDeviceWindow& HowToHoldDeviceWindow::Show()
     window._phone->SetActive(!isTablet);
     window._tablet->SetActive(isTablet);
     return window;
+}
+
+void HowToHoldDeviceWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
 }
 
 } // namespace Orvanne::Kestrune

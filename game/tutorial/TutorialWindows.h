@@ -40,7 +40,7 @@ class TutorialConversationWindow final : public UIWindow
 public:
     static void Describe(Fields& fields);
     static TutorialConversationWindow& Show(std::vector<Markup> texts);
-    /// Another window of the kind, which brings its text: "TutorialStaminaMessage".
+    /// Another window of the kind, which brings its text: "AssistantMessageWindow".
     static TutorialConversationWindow& Show(const std::string& name);
 
     void Frame() override;
@@ -101,6 +101,8 @@ private:
 /// Everything that a finger can do in a match.
 class TutorialControlsWindow final : public UIWindow
 {
+public:
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
 };
 
 /// He has left his first lesson.
@@ -111,6 +113,8 @@ public:
     static ContinueTutorialMessageWindow& Show();
 
     Event<bool> Answered;
+
+    void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
 private:
     void OnYes() { Answer(true); }
@@ -125,6 +129,8 @@ public:
     static void Describe(Fields& fields);
     static TutorialTapSwipeWindow& Show();
 
+    void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
+
 private:
     void OnTap();
     void OnSwipe();
@@ -136,6 +142,8 @@ class HowToHoldDeviceWindow final : public UIWindow
 public:
     static void Describe(Fields& fields);
     static HowToHoldDeviceWindow& Show();
+
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
     Ref<SceneObject> _phone;
