@@ -40,6 +40,9 @@ namespace {
 std::string ChallengeName(TutorialType type)
 {
     constexpr std::string_view swipe = "Swipe";
+    if (type == TutorialType::Skill) {
+        return "SKill"; // that is how servers have always spelt it
+    }
     std::string name = EnumName(type);
     return name.starts_with(swipe) && name != swipe ? name.substr(swipe.size()) : name;
 }

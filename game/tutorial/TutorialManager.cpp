@@ -104,10 +104,24 @@ void TutorialManager::OnPlayerLoaded(const std::shared_ptr<PlayerData>& player)
 
 void TutorialManager::CompleteTutorial()
 {
-    if (_tutorialComplete) {
-        return;
+    if (!_tutorialComplete) {
+        AnalyticsHelper::TutorialStep("Match");
+        EndTutorial();
     }
-    AnalyticsHelper::TutorialStep("Match");
+}
+
+void TutorialManager::SkipTutorial()
+{
+    if (!_tutorialComplete) {
+        if (HintsData* hints = Hints()) {
+            hints->IsTutorialSkillsComplete = true;
+        }
+        EndTutorial();
+    }
+}
+
+void TutorialManager::EndTutorial()
+{
     _tutorialComplete = true;
     if (HintsData* hints = Hints()) {
         hints->IsTutorialMatchComplete = true;

@@ -39,7 +39,7 @@ public:
     /// After a match, whichever it was.
     void CompleteTutorial();
     /// He wants to play as he likes.
-    void SkipTutorial() { CompleteTutorial(); }
+    void SkipTutorial();
     /// He has left his first lesson: does it go on? False when there is nothing to ask.
     bool AskToContinueTutorial();
 
@@ -85,6 +85,7 @@ private:
     Routine Play(TutorialBasicStep& step);
     void OnClosingStep(TutorialBasicStep& step);
     void OnAnswered(bool isGoingOn);
+    void EndTutorial();
 
     std::map<TutorialStepId, std::unique_ptr<TutorialBasicStep>> _steps;
     TutorialBasicStep* _opened = nullptr;

@@ -1,4 +1,5 @@
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
 #include "game/tutorial/LessonCourt.h"
@@ -25,6 +26,7 @@ class ServeOutroStep final : public TutorialBasicStep
         }
         co_await Read(TutorialConversationWindow::Show("AssistantMessageWindow"));
         AnalyticsHelper::TutorialStep("TrainingMatchIntro");
+        AnalyticsSystem::LogAppEvent("TutorialCompleteMatch1");
         Grid::JDG()->PlayIfRequested();
     }
 
