@@ -235,6 +235,10 @@ void AdaptiveTutorialController::OnHitBall(const HitBallEventArgs& args)
     if (!isOwnStroke || !args.HitInfo || !IsTraining()) {
         return;
     }
+    // His first lob ever doesn't wait for another match.
+    if (args.ShotType == ShotTypes::Lob && Open(TutorialStepId::AdaptiveLobByUser)) {
+        return;
+    }
     if (args.HitInfo->IsBallFlyingToTargetArea) {
         LetCircleCount(args);
     } else if (Commands::IsAssistantEnabled()) {
@@ -242,9 +246,7 @@ void AdaptiveTutorialController::OnHitBall(const HitBallEventArgs& args)
         Explain(TutorialStepId::AdaptiveOutOfCourtShot);
         return;
     }
-    if (args.ShotType == ShotTypes::Lob) {
-        Explain(TutorialStepId::AdaptiveLobByUser);
-    } else if (args.ShotPoint->IsDifficultShot()) {
+    if (args.ShotPoint->IsDifficultShot()) {
         Explain(TutorialStepId::AdaptiveDifficultShot);
     } else if (LessonCourt::Player().GameBehaviour().StaminaController().StaminaPercents() < tired &&
                Grid::JDG()->Score().TotalScore() > firstPoints) {
@@ -254,11 +256,19 @@ void AdaptiveTutorialController::OnHitBall(const HitBallEventArgs& args)
 
 void AdaptiveTutorialController::Explain(TutorialStepId step)
 {
-    TutorialManager& manager = TutorialManager::Instance();
-    if (!_isExplained && !manager.isOpenedStepsExist()) {
-        manager.OpenStepRequest(step);
-        _isExplained = manager.isOpenedStepsExist();
+    if (!_isExplained) {
+        Open(step);
     }
+}
+
+bool AdaptiveTutorialController::Open(TutorialStepId step)
+{
+    TutorialManager& manager = TutorialManager::Instance();
+    if (manager.isOpenedStepsExist() || !manager.OpenStepRequest(step)) {
+        return false;
+    }
+    _isExplained |= manager.IsStepOpened(step);
+    return manager.IsStepOpened(step);
 }
 
 void AdaptiveTutorialController::LetCircleCount(const HitBallEventArgs& args)

@@ -42,6 +42,8 @@ private:
     void OnHitBall(const HitBallEventArgs& args);
     /// One thing a match.
     void Explain(TutorialStepId step);
+    /// False when it is no news to him, or he is told something already.
+    bool Open(TutorialStepId step);
     void OnMove(const SetMovePointCommandEventArgs& args);
     /// The next ball whose circle reaches out of the court goes out: so a beginner learns what it means.
     static void LetCircleCount(const HitBallEventArgs& args);
