@@ -123,8 +123,8 @@ bool SuggestsPlace(const PlayerData& player, const LastMatch&)
 
 constexpr int64_t day = TimeUtility::DayLength;
 const Rule rules[] = {
-    {"UpSkills", 2, 0, 5, 0, SuggestsSkill, nullptr, TutorialStepId::AdaptiveSkillPoints},
-    {"UpEquipment", 2, 0, 5, 0, SuggestsGear, nullptr, TutorialStepId::AdaptiveEquipmnent},
+    {"UpSkills", 1, 0, 5, 0, SuggestsSkill, nullptr, TutorialStepId::AdaptiveSkillPoints},
+    {"UpEquipment", 1, 0, 5, 0, SuggestsGear, nullptr, TutorialStepId::AdaptiveEquipmnent},
     {"SeasonPass", 20, 0, 20, day, OffersSeasonPass, "SeasonPassOfferWindow"},
     {"Pass2", 0, 0, 0, 0, OffersPromotedPass, "SeasonPassPromotionWindow"},
     {"PlayTraining", 0, 0, 0, 0, SuggestsTraining, nullptr, TutorialStepId::AdaptivePlayTutorial},
@@ -238,6 +238,17 @@ bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
     for (const Rule* rule : turns) {
         if (Applies(*rule, match)) {
             Speak(*rule);
+            return true;
+        }
+    }
+    return false;
+}
+
+bool HintRules::TeachUpgrade()
+{
+    for (const Rule& rule : rules) {
+        if ((rule.applies == SuggestsSkill || rule.applies == SuggestsGear) && Applies(rule, {})) {
+            Speak(rule);
             return true;
         }
     }

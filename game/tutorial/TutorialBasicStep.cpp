@@ -3,10 +3,12 @@
 #include "engine/data/Fields.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/ui/Button.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/notifications/HintRules.h"
 #include "game/player/HintCommands.h"
+#include "game/player/PlayerController.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/TutorialWindows.h"
@@ -35,7 +37,7 @@ void TutorialStepInfo::Describe(Fields& fields)
     fields("id", &Me::Id)("step", &Me::Step)("next", &Me::Next)("pauses", &Me::Pauses)("once", &Me::Once)("says",
                                                                                                           &Me::Says);
     fields("saysAgain", &Me::SaysAgain);
-    fields("leads", &Me::Leads)("words", &Me::Words)("report", &Me::Report);
+    fields("leads", &Me::Leads)("words", &Me::Words)("report", &Me::Report)("switchOffFrom", &Me::SwitchOffFrom);
 }
 
 TutorialStepTypes::TutorialStepTypes(const std::type_info& type, Make make)
@@ -100,7 +102,8 @@ void TutorialBasicStep::Suggest()
 
 void TutorialBasicStep::Suggest(Markup text)
 {
-    auto& window = TutorialMessageWindow::Show(text);
+    bool canBeSwitchedOff = _info.SwitchOffFrom <= Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed;
+    auto& window = TutorialMessageWindow::Show(text, true, canBeSwitchedOff);
     _suggestion = std::make_unique<OpenedWindow>(window);
     _isDontShowAgain = false;
     _subscriptions.push_back(window.SkipClicked.Add([this, &window] {

@@ -37,6 +37,8 @@ struct TutorialStepInfo
     std::vector<std::string> Words;
     /// What analytics call it.
     std::string Report;
+    /// Played league matches from which on the player may want no more of it.
+    int SwitchOffFrom = 0;
 
     static void Describe(Fields& fields);
 };

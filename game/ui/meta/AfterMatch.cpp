@@ -60,8 +60,13 @@ bool OfferAfterMatch()
         return false;
     }
     bool isAfterMatch = std::exchange(*seen, last).has_value();
-    if (last.empty() || player.Statistics.MatchesPlayed() <= undisturbed || IMatchSession::Current().IsBotAccount() ||
-        !IMatchSession::Current().IsTutorialComplete()) {
+    if (last.empty() || IMatchSession::Current().IsBotAccount() || !IMatchSession::Current().IsTutorialComplete()) {
+        return false;
+    }
+    if (HintRules::TeachUpgrade()) {
+        return true;
+    }
+    if (player.Statistics.MatchesPlayed() <= undisturbed) {
         return false;
     }
     const LeagueFixtures& match = *matches.front();

@@ -61,6 +61,8 @@ class UpgradeSkillStep final : public TutorialBasicStep
         co_await Lead("Player");
         co_await Lead(card);
         co_await Lead("Upgrade");
+        co_await RealSeconds(1.0f); // he sees it rise, and wants to try it
+        co_await Lead("League");
     }
 
     void OnClosed(bool) override { AnalyticsHelper::TutorialStep("SkillsIntro"); }
