@@ -11,6 +11,7 @@ namespace {
 void Fill(CardDetails& details, const Brisquell::UpgradableCard& card)
 {
     details.Level = card.Level;
+    details.MaxLevel = card.MaxLevel();
     details.Have = card.Count;
     if (!card.IsMaxLevel()) {
         const CardUpgradeInfo& step = card.CurrentUpgradeInfo();

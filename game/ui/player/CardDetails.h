@@ -39,6 +39,7 @@ struct CardDetails
     std::string Name;
     std::string Description;
     int Level = 0;
+    int MaxLevel = 0;
     int Have = 0;
     /// For the next level; 0 when it is complete.
     int Needed = 0;

@@ -125,10 +125,6 @@ void CardWindow::Fill()
     _details = CardDetails::Of(Player(), _card);
     ShowPicture();
     _name->SetText(_details.Name);
-    _levelText->SetText(std::to_string(_details.Level));
-    _level->Object().SetActive(_details.Level > 0);
-    _level->Fill = Palette::Get(_details.CanUpgrade() ? "ball" : "night");
-    _levelText->SetColor(Palette::Get(_details.CanUpgrade() ? "ink" : "white"));
     _description->SetText(_details.LockedUntil > 0
                               ? LocalizationManager::Format("general.level.format", _details.LockedUntil)
                               : _details.Description);
@@ -164,8 +160,19 @@ void CardWindow::ShowPicture()
     _court->ShowRarity(*item->Card);
 }
 
+void CardWindow::ShowLevel()
+{
+    bool isBest = _best->IsOn();
+    bool isReady = _details.CanUpgrade() && !isBest;
+    _levelText->SetText(std::to_string(isBest ? _details.MaxLevel : _details.Level));
+    _level->Object().SetActive(_details.Level > 0 || isBest);
+    _level->Fill = Palette::Get(isReady ? "ball" : "night");
+    _levelText->SetColor(Palette::Get(isReady ? "ink" : isBest ? "need" : "white"));
+}
+
 void CardWindow::ShowBonuses()
 {
+    ShowLevel();
     bool isSkill = !_details.IsGear;
     bool isBest = _best->IsOn();
     _worth->SetActive(isSkill && _details.LockedUntil == 0);

@@ -37,6 +37,7 @@ public:
 
 private:
     void Fill();
+    void ShowLevel();
     void ShowBonuses();
     void ShowButtons();
     void ShowPicture();
@@ -81,7 +82,7 @@ private:
     Ref<SceneObject> _colors;
     /// Its experience flies from here.
     Ref<SceneObject> _star;
-    /// Shows what the card is worth at its highest level.
+    /// Shows its highest level, and what it is worth then.
     Ref<Toggle> _best;
 };
 
