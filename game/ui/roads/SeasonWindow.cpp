@@ -174,7 +174,8 @@ void SeasonWindow::Describe(Fields& fields)
 {
     using Me = SeasonWindow;
     UIWindow::Describe(fields);
-    fields("Title", &Me::_title)("Points", &Me::_points)("Progress", &Me::_progress)("EndTime", &Me::_endTime);
+    fields("Title", &Me::_title)("CurrentStep", &Me::_currentStep)("Points", &Me::_points);
+    fields("Progress", &Me::_progress)("EndTime", &Me::_endTime);
     fields("Levels", &Me::_levels)("GetPass", &Me::_pass)("Bank", &Me::_bank)("BankLock", &Me::_bankLock);
     fields("OnSeasonPassClicked", &Me::OnSeasonPassClicked);
     fields.FindByName();
@@ -204,13 +205,16 @@ void SeasonWindow::OnOpened()
     auto next = std::find_if(levels.begin(), levels.end(), [hasPass](const SeasonLevel& level) {
         return !level.IsStandardRewardClaimed() || (hasPass && !level.IsSeasonPassRewardClaimed());
     });
-    _levels->ScrollToItem(std::min(static_cast<int>(next - levels.begin()), _levels->Count() - 1), true);
+    int last = _levels->Count() - 1;
+    bool isDone = Player().Season.IsMaxLevelReached();
+    _levels->ScrollToItem(isDone ? last : std::min(static_cast<int>(next - levels.begin()), last), true);
 }
 
 void SeasonWindow::Refresh()
 {
     const PlayerSeason& season = Player().Season;
     int points = Player().Currency.SeasonPoints;
+    _currentStep->SetText(Texts::Format("general.level.format", std::min(season.Level + 1, season.MaxLevel())));
     if (season.ActiveSeason) {
         int price = std::max(season.ActiveSeason->SeasonPointsLevelPrice, 1);
         _title->SetText(season.ActiveSeason->LocalizedName());
@@ -243,19 +247,15 @@ std::vector<SeasonStep> SeasonWindow::Steps()
 
 void SeasonWindow::ShowBank()
 {
-    const PlayerSeason& season = Player().Season;
-    bool isSeen = season.ActiveSeason && season.IsMaxLevelReached();
-    _bank->Object().Parent()->SetActive(isSeen);
-    if (isSeen) {
-        Price step{season.ActiveSeason->ActualBonusBankLevelReward(), CurrencyType::Coins};
-        Markup text = Texts::FormatMarkup("bonusbank.desc.format", season.ActiveSeason->SeasonPointsLevelPrice,
-                                          Markup(step.ToRichText()));
+    const auto& season = Player().Season.ActiveSeason;
+    _bank->Object().Parent()->SetActive(season != nullptr);
+    if (season) {
+        Price step{season->ActualBonusBankLevelReward(), CurrencyType::Coins};
+        Markup text =
+            Texts::FormatMarkup("bonusbank.desc.format", season->SeasonPointsLevelPrice, Markup(step.ToRichText()));
         step.Value *= PlayerDataUtility::CountBonusBankLevels(Player());
-        bool isLocked = !PlayerDataUtility::HasSeasonPass(Player());
-        _bankLock->SetActive(isLocked);
-        _bank->SetText(isLocked         ? Markup(Texts::Text("season.pass") + "\n" + text.Source())
-                       : step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText())
-                                        : text);
+        _bankLock->SetActive(step.Value == 0);
+        _bank->SetText(step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText()) : text);
     }
 }
 

@@ -86,6 +86,7 @@ private:
     std::vector<SeasonStep> Steps();
 
     Ref<Label> _title;
+    Ref<Label> _currentStep;
     Ref<Label> _points;
     Ref<Bar> _progress;
     Ref<Label> _endTime;
