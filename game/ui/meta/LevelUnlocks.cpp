@@ -48,7 +48,9 @@ std::string About(std::string description, const Requirements& requirements, con
 std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data, OwnedGear owned)
 {
     std::vector<RewardPart> unlocked;
-    auto isNew = [level](const Requirements& requirements) { return requirements.PlayerLevel == level; };
+    auto isNew = [level](const Requirements& requirements) { return std::max(requirements.PlayerLevel, 1) == level; };
+    // Strokes and skills that everybody begins with are no news, also not on the first level.
+    auto isLearned = [&](const Requirements& requirements) { return level > 1 && isNew(requirements); };
     for (const auto& item : data.Equipment) {
         auto own = player.Inventory.FindCard(item->Id);
         if (isNew(item->UnlockRequirements) && item->IsMatchingGender(player.Gender()) && !item->HideIfNoItems &&
@@ -58,7 +60,7 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
         }
     }
     for (const auto& action : data.Actions) {
-        if (isNew(action->UnlockRequirements) && !action->IsHidden) {
+        if (isLearned(action->UnlockRequirements) && !action->IsHidden) {
             unlocked.push_back({.name = action->LocalizedName(),
                                 .paint = "common",
                                 .icon = IconOf(action->Id),
@@ -67,7 +69,7 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
         }
     }
     for (const auto& skill : data.Skills) {
-        if (isNew(skill->UnlockRequirements) && skill->IsUpgradable) {
+        if (isLearned(skill->UnlockRequirements) && skill->IsUpgradable) {
             unlocked.push_back({.name = skill->LocalizedName(),
                                 .paint = "skill",
                                 .icon = skill->Icon(),

@@ -84,7 +84,8 @@ void RoadmapWindow::Describe(Fields& fields)
 {
     using Me = RoadmapWindow;
     UIWindow::Describe(fields);
-    fields("MyLevel", &Me::_myLevel)("Emblem", &Me::_emblem)("Stars", &Me::_stars)("Progress", &Me::_progress)("Levels", &Me::_levels);
+    fields("MyLevel", &Me::_myLevel)("Emblem", &Me::_emblem)("Stars", &Me::_stars)("Progress", &Me::_progress)(
+        "Levels", &Me::_levels);
     fields.FindByName();
 }
 
@@ -113,8 +114,7 @@ void RoadmapWindow::Refresh()
     std::vector<RoadmapEntry> entries;
     // What he has reached just now, else what comes next, below the last thing that he has.
     int next = 0;
-    for (int level = 2; level <= data.PlayerLevelProgression.MaxLevel();
-         ++level) { // the first brings what he began with
+    for (int level = 1; level <= data.PlayerLevelProgression.MaxLevel(); ++level) {
         if (isNew ? level <= player.Level : level <= player.Level + 1) {
             next = std::max(static_cast<int>(entries.size()) - (isNew ? 0 : 1), 0);
         }
