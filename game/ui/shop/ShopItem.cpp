@@ -29,6 +29,18 @@ RewardPart PictureOf(const ProductInfo& product)
     return {.name = product.LocalizedName(), .count = product.PackedSkillCards, .paint = paint, .icon = icon};
 }
 
+/// An offer of cards and coins may bring time as well.
+void AddTime(std::vector<RewardPart>& parts, const ProductInfo& product)
+{
+    if (product.PremiumStatusDuration != 0) {
+        parts.push_back({.name = LocalizationManager::Text("offer.premium.title"), .paint = "rare", .icon = "crown"});
+    }
+    if (product.UnlimitedGameplayDuration != 0) {
+        parts.push_back(
+            {.name = LocalizationManager::Text("offer.unlimited.title"), .paint = "skill", .icon = "energy"});
+    }
+}
+
 /// Of the price's money, with what the player gets on top.
 int AmountIn(const ProductInfo& product, CurrencyType currency, const PlayerData& player)
 {
@@ -90,6 +102,8 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
     item.Part = isPictured ? PictureOf(*product) : RewardPart::MainOf(reward);
     if (isPictured) {
         item.Parts.insert(item.Parts.begin(), item.Part);
+    } else {
+        AddTime(item.Parts, *product);
     }
     item.Name = product->LocalizedName();
     item.About = product->LocalizedDescription();
