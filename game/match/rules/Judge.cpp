@@ -384,7 +384,7 @@ void Judge::EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialD
             if (session.IsStartNewServeAfterGoal()) {
                 _transition.StartAutomatic(tutorialDelay);
             }
-        } else if (session.IsSimulation()) {
+        } else if (session.IsSimulation() || session.IsRtBotAccount()) {
             _transition.StartAutomatic(1.0f);
         } else if (!IMatchPresentation::Current().IsCameraCloseUpInProgress()) {
             _transition.StartAutomatic(2.0f);
