@@ -145,6 +145,14 @@ void AnalyticsHelper::PurchaseFailed(const CoachInfo& coach, ErrorCode code)
     Log("PurchaseFailed", told);
 }
 
+void AnalyticsHelper::ReportWrongReward(std::string_view from, const RewardData& reward)
+{
+    auto player = IMatchSession::Current().LocalPlayer();
+    int balance = player ? player->BalanceVersion.value_or(1) : 1;
+    Grid::BugReporter().SendAutoReport(
+        "Wrong reward", Format("{0} : reward is incorrect {1} for bv {2}", from, reward.ToString(), balance), 0.15f);
+}
+
 void AnalyticsHelper::LevelUp(int level)
 {
     BackendLog::Send(LogEvent::levelUp, "", std::to_string(level));
