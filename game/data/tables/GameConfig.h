@@ -3,11 +3,14 @@
 #include "game/data/tables/AIBoostParams.h"
 #include "game/data/tables/Price.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 namespace Orvanne::Kestrune {
+
+class TournamentScheduleRecord;
 
 /// Fixed numbers of the meta game, links to pages outside the game, and the switches that the downloaded configuration
 /// sets. Coaches, trainings and challenges stand in the tables of `GameData`.
@@ -82,3 +85,13 @@ public:
 };
 
 } // namespace Orvanne::Kestrune
+
+    /// Tournaments as a developer wants to see them. The server keeps to the calendar.
+    struct DeveloperSchedule
+    {
+        /// All that are never closed, whatever the date.
+        bool ShowAllSchedule = false;
+        /// In place of the calendar; none: as it is.
+        std::optional<std::vector<std::shared_ptr<const TournamentScheduleRecord>>> OverridenTournamentsSchedule;
+    };
+    static DeveloperSchedule& Developer();
