@@ -219,8 +219,9 @@ void AnalyticsHelper::TryNewRacket(const EquipmentItem& racket, bool isAccepted)
 
 void AnalyticsHelper::WatchAdsAfterMatch(MatchTypes match)
 {
-    BackendLog::Send(LogEvent::ads, "AfterMatch", JsonDictionary{{"ID", "Ad1"}, {"Count", 1}});
-    Log("fb_mobile_content_view", {{"fb_content_id", "Ad1"},
+    const GameConfig::AdvertisementOffer& offer = GameConfig::AdvertisementOffers[0];
+    BackendLog::Send(LogEvent::ads, "AfterMatch", JsonDictionary{{"ID", offer.Id}, {"Count", offer.AdsCount}});
+    Log("fb_mobile_content_view", {{"fb_content_id", offer.Id},
                                    {"fb_content_type", "AfterMatch"},
                                    {"MatchType", EnumName(match)},
                                    {"IsTargeted", ConsentText()}});

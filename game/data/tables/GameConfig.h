@@ -44,6 +44,14 @@ public:
     /// Coins for linking a social account.
     static constexpr int LinkFacebookReward = 50;
 
+    /// Films for a reward, as telemetry names them. What they bring follows the league.
+    struct AdvertisementOffer
+    {
+        const char* Id;
+        int AdsCount;
+    };
+    static constexpr AdvertisementOffer AdvertisementOffers[] = {{"Ad1", 1}, {"Ad2", 2}};
+
     /// Pages outside the game and ids of other services, from `content/data/links.json`.
     struct Links
     {
@@ -82,9 +90,6 @@ public:
         std::optional<AIBoostChances> AIBoosts;
     };
     static Switches& Downloaded();
-};
-
-} // namespace Orvanne::Kestrune
 
     /// Tournaments as a developer wants to see them. The server keeps to the calendar.
     struct DeveloperSchedule
@@ -95,3 +100,6 @@ public:
         std::optional<std::vector<std::shared_ptr<const TournamentScheduleRecord>>> OverridenTournamentsSchedule;
     };
     static DeveloperSchedule& Developer();
+};
+
+} // namespace Orvanne::Kestrune
