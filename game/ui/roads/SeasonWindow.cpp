@@ -250,7 +250,7 @@ void SeasonWindow::ShowBank()
         Price step{season.ActiveSeason->ActualBonusBankLevelReward(), CurrencyType::Coins};
         Markup text = Texts::FormatMarkup("bonusbank.desc.format", season.ActiveSeason->SeasonPointsLevelPrice,
                                           Markup(step.ToRichText()));
-        step.Value *= PlayerDataUtility::CountBonusBankLevels(Player());
+        step = step * PlayerDataUtility::CountBonusBankLevels(Player());
         bool isLocked = !PlayerDataUtility::HasSeasonPass(Player());
         _bankLock->SetActive(isLocked);
         _bank->SetText(isLocked         ? Markup(Texts::Text("season.pass") + "\n" + text.Source())
