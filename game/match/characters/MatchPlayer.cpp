@@ -56,6 +56,10 @@ GameStates MatchPlayer::GameState() const
 {
     return _character->GameBehaviour().GameState();
 }
+bool MatchPlayer::IsMoving() const
+{
+    return _character->AnimatedMovementSystem().CurrentMotion() != nullptr;
+}
 const ShotPoint* MatchPlayer::NextShotPoint() const
 {
     return _character->GameBehaviour().NextShotPoint().get();

@@ -418,6 +418,14 @@ void Judge::StartAfterServeCharacterMotion(bool isMatchEnd)
     top->WalkTo((isMatchEnd ? court->CourtCenterPoint.Position() : TopSideStartPoint()) + oneMetre);
 }
 
+void Judge::OnTransitionToServePointMotionEnd(PlayerCourtSides side)
+{
+    const IMatchPlayer* other = GetPlayer(Invert(side));
+    if (_isServeWaitAfterScore && !_isMatchEndTransition && other && !other->IsMoving()) {
+        _transition.StartNewServe(1.0f);
+    }
+}
+
 void Judge::InterruptNewServeTransition()
 {
     constexpr float skipDelay = 1.0f;
