@@ -1,7 +1,5 @@
 #include "game/ai/WallAI.h"
 
-#include "engine/graphics/MeshBuilder.h"
-#include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
@@ -13,7 +11,9 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/IFreeHitsMode.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/PracticeMarker.h"
 #include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
@@ -33,22 +33,6 @@ enum Chance
 bool IsLikely(Chance choice, float moreThan = 0.5f)
 {
     return Grid::GameplayRandomGenerator().Branch(100 + choice).Value() > moreThan;
-}
-
-SceneObject& CreateMarker(const char* name, Color color, Vector3 position)
-{
-    auto mesh = std::make_shared<Mesh>();
-    MeshBuilder builder(*mesh);
-    builder.SetColor(color);
-    builder.Ball({}, Vector3::One() * 0.5f);
-    mesh->Apply();
-    SceneObject& marker = SceneObject::Create(name);
-    marker.Transform().SetPosition(position);
-    marker.Transform().SetLocalScale(Vector3::One() * 0.3f);
-    auto& renderer = marker.Add<MeshRenderer>();
-    renderer.SetMesh(std::move(mesh));
-    renderer.SetMaterial(std::make_shared<Material>("lit"));
-    return marker;
 }
 
 } // namespace
@@ -261,12 +245,14 @@ void WallAI::OnMatchStart(const MatchStartEventArgs& args)
     }
     _isChooseDetermenisticActions = true;
     bool isRight = _shotCount % 2 == 0;
-    CustomShotPointTransform = CreateMarker("TopShotPoint", {1.0f, 0.92156863f, 0.015686275f},
-                                            TargetOf(TargetShotPointsType::MiddlePoints, isRight));
+    CustomShotPointTransform = PracticeMarker::Create("TopShotPoint", {1.0f, 0.92156863f, 0.015686275f},
+                                                      TargetOf(TargetShotPointsType::MiddlePoints, isRight));
+    IFreeHitsMode::Current().OpponentShotMarker = CustomShotPointTransform;
     TargetShotPointType = TargetShotPointsType::CustomPoint;
     RecoveryPointType = RecoveryPointsType::BaselineCenter;
     Vector3 recovery = RecoveryPoint();
-    CustomRecoveryPointTransform = CreateMarker("topRecoveryPoint", {1.0f, 0.0f, 0.0f}, {recovery.x, 0.0f, recovery.z});
+    CustomRecoveryPointTransform =
+        PracticeMarker::Create("topRecoveryPoint", {1.0f, 0.0f, 0.0f}, {recovery.x, 0.0f, recovery.z});
     RecoveryPointType = RecoveryPointsType::Custom;
 }
 

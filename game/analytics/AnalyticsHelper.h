@@ -22,6 +22,7 @@ struct GoalEventArgs;
 struct MatchEndEventArgs;
 struct MatchStartEventArgs;
 struct ProfileInfo;
+struct RewardData;
 
 /// What happened in the game, one function each: whoever makes it happen calls it, and it decides who hears of it,
 /// telemetry or the analytics services, and in which form. Names and keys are what the receivers go by.
@@ -83,6 +84,8 @@ public:
     static void AcquireCredits(std::string_view category, std::string_view reason, int value, CurrencyType currency);
     static void StartPurchasing(const CoachInfo& coach);
     static void PurchaseFailed(const CoachInfo& coach, ErrorCode code);
+    /// An accepted reward is not what was expected.
+    static void ReportWrongReward(std::string_view from, const RewardData& reward);
     static void LevelUp(int level);
     static void BuyBoost(std::string_view boost, int premiumCoins);
     static void ConsumeBoost(std::string_view boost, int type, int count);

@@ -145,6 +145,14 @@ void AnalyticsHelper::PurchaseFailed(const CoachInfo& coach, ErrorCode code)
     Log("PurchaseFailed", told);
 }
 
+void AnalyticsHelper::ReportWrongReward(std::string_view from, const RewardData& reward)
+{
+    auto player = IMatchSession::Current().LocalPlayer();
+    int balance = player ? player->BalanceVersion.value_or(1) : 1;
+    Grid::BugReporter().SendAutoReport(
+        "Wrong reward", Format("{0} : reward is incorrect {1} for bv {2}", from, reward.ToString(), balance), 0.15f);
+}
+
 void AnalyticsHelper::LevelUp(int level)
 {
     BackendLog::Send(LogEvent::levelUp, "", std::to_string(level));
@@ -211,8 +219,9 @@ void AnalyticsHelper::TryNewRacket(const EquipmentItem& racket, bool isAccepted)
 
 void AnalyticsHelper::WatchAdsAfterMatch(MatchTypes match)
 {
-    BackendLog::Send(LogEvent::ads, "AfterMatch", JsonDictionary{{"ID", "Ad1"}, {"Count", 1}});
-    Log("fb_mobile_content_view", {{"fb_content_id", "Ad1"},
+    const GameConfig::AdvertisementOffer& offer = GameConfig::AdvertisementOffers[0];
+    BackendLog::Send(LogEvent::ads, "AfterMatch", JsonDictionary{{"ID", offer.Id}, {"Count", offer.AdsCount}});
+    Log("fb_mobile_content_view", {{"fb_content_id", offer.Id},
                                    {"fb_content_type", "AfterMatch"},
                                    {"MatchType", EnumName(match)},
                                    {"IsTargeted", ConsentText()}});

@@ -17,9 +17,7 @@ LeagueMatchOffer LeagueMatchOffer::Of(const PlayerData& player, const GameData& 
     offer.Price = PlayerDataUtility::GetMatchPrice(player, MatchKind{}, data, now);
     offer.CanPay = PlayerDataUtility::CanPay(player, offer.Price, data, now);
     offer.Energy = PlayerDataUtility::GetRestoredEnergyValue(player, now);
-    if (int64_t next = PlayerDataUtility::GetNextEnergyRestorationTime(player, now); next > 0) {
-        offer.TimeToNextBall = std::max(next - now, int64_t{0});
-    }
+    offer.TimeToNextBall = PlayerDataUtility::GetNextEnergyRestorationTimeSpan(player, now);
     return offer;
 }
 

@@ -33,14 +33,17 @@ void Notification::TakeReward()
         return;
     }
     RewardData reward = Reward();
+    RewardOrigin origin = Origin();
     if (_isInProfile) { // only what was withheld
+        origin.Expected.reset();
         reward.EquipmentCards.clear();
         reward.SkillCards.clear();
         reward.BoostCards.clear();
         reward.SeasonPoints = 0;
     }
     if (!reward.IsEmpty()) {
-        Grid::PLC()->AcceptReward(reward, "Notification", Type);
+        Grid::PLC()->AcceptReward(reward, origin.Category, origin.Reason,
+                                  origin.Expected ? &*origin.Expected : nullptr);
     }
     if (RatingReward() != 0) {
         Grid::PLC()->Apply([this](PlayerData& player) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/tables/RewardData.h"
+#include "game/data/tables/RewardSet.h"
 
 #include <memory>
 #include <optional>
@@ -33,6 +34,14 @@ public:
 
     virtual RewardData Reward() const { return {}; }
     virtual int32_t RatingReward() const { return 0; }
+    /// For analytics, with the recipe that the rules have for it.
+    struct RewardOrigin
+    {
+        std::string Category;
+        std::string Reason;
+        std::optional<RewardSet> Expected = std::nullopt;
+    };
+    virtual RewardOrigin Origin() const { return {"Notification", Type}; }
     /// Hands it over, once. A window that plays it out calls this when coins begin to fly; otherwise it comes when the
     /// player has answered.
     void TakeReward();

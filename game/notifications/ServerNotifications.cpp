@@ -1,8 +1,13 @@
 #include "game/notifications/ServerNotifications.h"
 
+#include "engine/data/Format.h"
 #include "game/analytics/AnalyticsSystem.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Rewards.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
@@ -19,6 +24,13 @@ void TextMessageNotification::Describe(Fields& fields)
     fields("Text", &TextMessageNotification::Text);
 }
 
+Notification::RewardOrigin LeagueEndedNotification::Origin() const
+{
+    const Balance& balance = BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance());
+    return {"League", Format("place{0} : level {1}", Statistics.Place, Level),
+            balance.GetLeagueByLevel(Level)->GetLeagueEndReward(Statistics.Place)};
+}
+
 void LeagueEndedNotification::Describe(Fields& fields)
 {
     using Record = LeagueEndedNotification;
@@ -30,6 +42,16 @@ void LeagueEndedNotification::Describe(Fields& fields)
 UIWindow* TournamentEndedNotification::ShowWindow()
 {
     return Stats.Position <= 2 ? Notification::ShowWindow() : nullptr;
+}
+
+Notification::RewardOrigin TournamentEndedNotification::Origin() const
+{
+    RewardOrigin origin{"Tournament", Stats.ScheduledTournamentId};
+    if (auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(Stats.ScheduledTournamentId)) {
+        origin.Expected =
+            PlayerDataUtility::GetTournamentReward(*Grid::PLC()->PlayerData(), *scheduled->Tournament, Stats.Position);
+    }
+    return origin;
 }
 
 void TournamentEndedNotification::Describe(Fields& fields)

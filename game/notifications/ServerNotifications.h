@@ -36,6 +36,7 @@ public:
     /// Who has to go down hears of it by his place.
     bool IsPromoted() const { return NewLevel > Level; }
     RewardData Reward() const override { return _reward; }
+    RewardOrigin Origin() const override;
     static void Describe(Fields& fields);
 
     LeagueResult Statistics;
@@ -55,6 +56,7 @@ public:
     UIWindow* ShowWindow() override;
     RewardData Reward() const override { return _reward; }
     int32_t RatingReward() const override { return _ratingReward; }
+    RewardOrigin Origin() const override;
     static void Describe(Fields& fields);
 
     TournamentResult Stats;
@@ -80,6 +82,7 @@ class ChampionSeasonResult final : public Notification
 public:
     ChampionSeasonResult() : Notification("SeasonResult", "ChampionSeasonResultWindow") {}
     RewardData Reward() const override { return BonusBankReward.value_or(RewardData{}); }
+    RewardOrigin Origin() const override { return {"Season", "BonusBank"}; }
     static void Describe(Fields& fields);
 
     int32_t AchievedPosition = 0;

@@ -64,6 +64,11 @@ void SetLeaderboardSeen()
     }
 }
 
+void SetLeaderboardRegionChosen()
+{
+    Save(!std::exchange(Grid::PLC()->Hints().IsLeaderboardRegionHintClosed, true));
+}
+
 bool SetLeagueRankingSeen()
 {
     int32_t level = Grid::PLC()->PlayerData()->LeagueLevel;

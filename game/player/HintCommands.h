@@ -23,6 +23,8 @@ void SetPortraitClicked();
 
 /// He has found the way to the rankings.
 void SetLeaderboardSeen();
+/// He knows that there is more than one.
+void SetLeaderboardRegionChosen();
 /// He looks at the ranking of his league. True when he has come up since he last did.
 bool SetLeagueRankingSeen();
 

@@ -134,6 +134,19 @@ std::string ReasonOf(const MatchInfo& match)
     }
 }
 
+/// None where only the server knows what a match brings.
+std::optional<RewardSet> ExpectedReward(const PlayerData& player, const MatchEndEventArgs& result)
+{
+    if (result.Statistics->IsCanceled) {
+        return RewardSet::Empty;
+    }
+    if (result.MatchType() != MatchTypes::League && result.MatchType() != MatchTypes::Tournament) {
+        return std::nullopt;
+    }
+    bool isWon = IsBottom(result.Statistics->WinSide());
+    return Rules::GetMatchReward(player, *result.MatchInfo, isWon, GameData::Instance());
+}
+
 void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveMatchResponse& saved)
 {
     const GameData& data = GameData::Instance();
@@ -258,8 +271,9 @@ Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
         Task<> restoring = controller.Restore();
         co_await restoring;
     } else {
+        std::optional<RewardSet> expected = ExpectedReward(*controller.PlayerData(), result);
         controller.Apply([&](PlayerData& player) { TakeResult(player, result, saved); });
-        controller.AcceptReward(saved.Reward, "Match", ReasonOf(*result.MatchInfo));
+        controller.AcceptReward(saved.Reward, "Match", ReasonOf(*result.MatchInfo), expected ? &*expected : nullptr);
     }
     result.MatchInfo->IsSaved = true;
     LogResult(result, saved);

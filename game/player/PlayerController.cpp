@@ -251,8 +251,12 @@ void PlayerController::OnRatingChanged(int oldSeasonMaximum)
     }
 }
 
-void PlayerController::AcceptReward(const RewardData& reward, std::string_view category, std::string_view reason)
+void PlayerController::AcceptReward(const RewardData& reward, std::string_view category, std::string_view reason,
+                                    const RewardSet* expected)
 {
+    if (expected && !reward.Exchanged && !RewardData::Validate(reward, *expected)) {
+        AnalyticsHelper::ReportWrongReward(category, reward);
+    }
     reward.LogExchanged();
     Apply([&](Kestrune::PlayerData& player) { Rules::AcceptReward(player, reward); });
     AnalyticsHelper::AcquireCredits(category, reason, reward.PremiumCoins, CurrencyType::PremiumCoins);

@@ -27,6 +27,7 @@ class HintsData;
 class PlayerData;
 class ProductInfo;
 struct LeagueResult;
+struct RewardSet;
 struct SeasonLevel;
 struct TournamentResult;
 
@@ -127,8 +128,10 @@ public:
 
     // What he gets and gives.
 
-    /// `category` and `reason`: for analytics.
-    void AcceptReward(const RewardData& reward, std::string_view category, std::string_view reason);
+    /// `category` and `reason`: for analytics. What can't have come out of the recipe that the rules have for it is
+    /// reported, and counts all the same: the server knows best.
+    void AcceptReward(const RewardData& reward, std::string_view category, std::string_view reason,
+                      const RewardSet* expected = nullptr);
     /// Balls for league matches, with those that have come back since.
     int Energy() const;
 

@@ -71,6 +71,7 @@ TEST(GameRecorder, ShowsAMatchAsItLooked)
     EXPECT_LT(packed.size(), 300'000u);
 
     std::shared_ptr<Record> shown = Record::DecompressAndLoadFromBytes(packed);
+    EXPECT_FALSE(shown->DebugRecords.empty());
     shown->PlayFullRecording = true;
     ReplayMatch::Start(shown);
     int32_t last = shown->TotalFrameCount() - 2;

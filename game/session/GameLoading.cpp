@@ -94,6 +94,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     UserRegionInfo& region = Grid::PLC()->Region;
     region.Name = region.RegionCode = ILocaleController::Current().Region();
     region.LanguageCode = ILocaleController::Current().LanguageId();
+    region.UseAlterFlag = region.LanguageCode == "ru_RU";
     Enter(session, "Social auth task");
     Grid::Social().Init();
     Task<std::string> social = Grid::Social().AuthenticateAsync();

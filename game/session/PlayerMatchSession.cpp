@@ -1,5 +1,6 @@
 #include "game/session/PlayerMatchSession.h"
 
+#include "game/backend/BackendManager.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/rules/Unlocks.h"
@@ -13,6 +14,16 @@
 #include "game/tutorial/TutorialManager.h"
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+bool HasTestLogin(std::string_view start)
+{
+    const auto& profile = Grid::SEC()->CurrentProfile();
+    return profile && profile->ServerId != BackendManager::ProdServerId && profile->Login.starts_with(start);
+}
+
+} // namespace
 
 std::string PlayerMatchSession::Text(std::string_view key) const
 {
@@ -44,6 +55,17 @@ bool PlayerMatchSession::IsPowerShotUnlocked() const
 {
     auto player = LocalPlayer();
     return player && PlayerDataUtility::IsActionUnlocked(*player, GameplayActionId::PowerShot, GameData::Instance());
+}
+
+// Test accounts are known by how they log in. Where people play, a name says nothing.
+
+bool PlayerMatchSession::IsRtBotAccount() const
+{
+    return HasTestLogin("rt");
+}
+bool PlayerMatchSession::IsSpecialBotAccount() const
+{
+    return HasTestLogin("qq");
 }
 
 GameplayMode PlayerMatchSession::StoredGameplayMode() const

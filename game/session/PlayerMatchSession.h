@@ -15,6 +15,8 @@ public:
     std::shared_ptr<const LocationInfo> LocalPlayerArena() const override;
     int PlayerLevel() const override;
     bool IsPowerShotUnlocked() const override;
+    bool IsRtBotAccount() const override;
+    bool IsSpecialBotAccount() const override;
 
     GameplayMode StoredGameplayMode() const override;
     void StoreGameplayMode(GameplayMode mode) override;

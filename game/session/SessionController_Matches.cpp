@@ -477,6 +477,7 @@ void SessionController::OnGoalScored(const GoalEventArgs& args)
 
 void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
 {
+    CharactersManager::SetLastUpgradedSkillCategory(SkillCategory::Empty);
     if (_currentMatch && args.MatchInfo == _currentMatch) {
         SaveRecording(args);
         _currentMatch = nullptr;

@@ -111,6 +111,7 @@ void LessonCourt::SetUp()
     judge.Offers().IsServeMessageEnabled = false;
     judge.Offers().SetIsScoreEnabled(false);
     judge.Offers().SetIsPowerShotEnabled(false);
+    judge.Offers().SetIsAgentModeEnabled(false);
     judge.Offers().SetIsLeaveMatchEnabled(false);
     for (Character* character : {&Player(), &Coach()}) {
         if (auto* serve = character->Object().Get<CharacterAutoServe>()) {

@@ -42,6 +42,14 @@ void AddTrophy(std::vector<TournamentTrophyData>& trophies, const TournamentsDat
 
 } // namespace
 
+std::shared_ptr<PlayerData> PlayerData::GetRandomData()
+{
+    auto player = std::make_shared<PlayerData>();
+    player->Name = "Coach";
+    player->CurrentArena = GameData::Instance().DefaultArena;
+    return player;
+}
+
 const Balance& BalanceOf(const PlayerData& player, const GameData& data)
 {
     return data.GetBalance(player.BalanceVersion.value_or(1));

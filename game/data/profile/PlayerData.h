@@ -107,6 +107,9 @@ public:
     std::vector<TournamentTrophyData> TournamentTrophies;
     std::vector<LeagueCupData> LeagueTrophies;
 
+    /// Stands in for somebody who isn't known yet.
+    static std::shared_ptr<PlayerData> GetRandomData();
+
     bool IsFirstSession() const { return Name.empty(); }
     /// Shown as the recent ones.
     std::span<const std::shared_ptr<LeagueFixtures>> LastMatches() const;

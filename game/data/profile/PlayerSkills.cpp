@@ -106,6 +106,11 @@ float PlayerSkills::GetNormalValueFromDefault(SkillPointType type) const
     return GetCard(type).Card->GetNormalValueFromDefault(GetPhysicalValue(type));
 }
 
+float PlayerSkills::GetNormalValueFromMin(SkillPointType type) const
+{
+    return GetCard(type).Card->GetNormalValueFromMinValue(GetPhysicalValue(type));
+}
+
 float PlayerSkills::NormalDiff(SkillPointType precision, SkillPointType power, float modifier, const Curve* curve) const
 {
     float hardness = GetNormalValueFromDefault(power);

@@ -43,6 +43,8 @@ public:
     void SetPhysicalValue(SkillPointType type, float value);
     /// 0 at level 1 and 1 at the highest.
     float GetNormalValueFromDefault(SkillPointType type) const;
+    /// 0 for the worst that anybody can be, which may be below level 1.
+    float GetNormalValueFromMin(SkillPointType type) const;
     /// A boost's share of the skill: 0.2 for 20 %.
     float GetBoostValue(SkillPointType type) const { return static_cast<float>(GetCard(type).BoostBonus) / 100.0f; }
     float GetBoostValueMultiplyCoeff(SkillPointType type) const { return 1.0f + GetBoostValue(type); }

@@ -73,6 +73,11 @@ bool CanKickPlayer(const PlayerData& player, const ClanMemberSummary& member)
     return CanKickPlayers(player) && !member.IsSponsor && member.PlayerId != player.ID;
 }
 
+bool CanChangeClanLocation(const PlayerData& player)
+{
+    return player.Clan.Role == ClanRole::Leader;
+}
+
 bool CanSelectLocaltion(const PlayerData& player, const LocationInfo& location)
 {
     return player.CurrentArena.get() == &location || !IsClanMember(player);

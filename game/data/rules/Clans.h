@@ -31,6 +31,8 @@ bool CanExpandAndJoinClan(const PlayerData& player, const ClanInfo& clan);
 bool CanDisbandClan(const PlayerData& player, const ClanInfo& clan);
 bool CanKickPlayers(const PlayerData& player);
 bool CanKickPlayer(const PlayerData& player, const ClanMemberSummary& member);
+/// Where the clan plays, its leader chooses.
+bool CanChangeClanLocation(const PlayerData& player);
 /// A clan plays where it is, its leader too.
 bool CanSelectLocaltion(const PlayerData& player, const LocationInfo& location);
 

@@ -27,6 +27,12 @@ float GetProgress(const std::shared_ptr<LeagueFixtures>& next, int rounds)
 
 } // namespace
 
+float GetCrowdDensity(const PlayerData& player, const GameData& data, UniformRandom& random)
+{
+    return GetActiveTournament(player, data) ? GetTournamentCrowdDensity(player, data, random)
+                                             : GetLeagueCrowdDensity(player, random);
+}
+
 float GetLeagueCrowdDensity(const PlayerData& player, UniformRandom& random)
 {
     constexpr int days = 9;

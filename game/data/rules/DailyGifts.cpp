@@ -45,8 +45,7 @@ bool ChooseCard(DailyOfferInstance& offer, const PlayerData& player, const GameD
         if (item) {
             offer.Equipment = item->Card;
             offer.CardsCount = std::min(offer.CardsCount, item->Count);
-            offer.Price = item->Card->Price;
-            offer.Price.Value *= offer.CardsCount;
+            offer.Price = item->Card->Price * offer.CardsCount;
         }
         return item != nullptr;
     }

@@ -87,6 +87,13 @@ void RegisterLastMatch(PlayerData& player, std::shared_ptr<LeagueFixtures> fixtu
     matches.resize(std::min(matches.size(), KeptResults));
 }
 
+int CountAvailableHighlights(const PlayerData& player)
+{
+    auto matches = player.LastMatches();
+    return static_cast<int>(
+        std::count_if(matches.begin(), matches.end(), [](const auto& match) { return match->IsRecordingAvailable(); }));
+}
+
 std::shared_ptr<LeagueFixtures> FindFixture(const PlayerData& player, std::string_view id)
 {
     for (const auto& fixture : player.ActiveTournamentData.Fixtures) {

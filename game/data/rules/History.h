@@ -19,6 +19,8 @@ void RegisterLastTournament(PlayerData& player, const TournamentResult& result, 
 void RegisterLastLeague(PlayerData& player, const LeagueResult& league, const GameData& data);
 /// Again when the recording of a known match is stored: its league or tournament knows it then too.
 void RegisterLastMatch(PlayerData& player, std::shared_ptr<LeagueFixtures> fixture);
+/// How many of his last matches he can watch.
+int CountAvailableHighlights(const PlayerData& player);
 /// Of the running league or tournament; none when it belongs to neither.
 std::shared_ptr<LeagueFixtures> FindFixture(const PlayerData& player, std::string_view id);
 

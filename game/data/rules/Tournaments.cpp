@@ -8,6 +8,7 @@
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
@@ -22,10 +23,13 @@ bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, in
 std::vector<std::shared_ptr<const TournamentScheduleRecord>> GetVisibleTournaments(const PlayerData& player,
                                                                                    const GameData& data, int64_t now)
 {
-    bool hasAll = HasAllTournaments(player, now);
+    const GameConfig::DeveloperSchedule& developer = GameConfig::Developer();
+    bool hasAll = HasAllTournaments(player, now) || developer.ShowAllSchedule;
+    const auto& own = developer.OverridenTournamentsSchedule;
+    const auto& calendar = own ? *own : data.Tournaments.Schedule();
     bool isPro = data.JoinTournamentPro.Requirements.Check(player);
     std::vector<TournamentsData::Record> visible;
-    for (const auto& scheduled : hasAll ? data.Tournaments.UnlockedSchedule() : data.Tournaments.Schedule()) {
+    for (const auto& scheduled : hasAll ? data.Tournaments.UnlockedSchedule() : calendar) {
         if (scheduled->IsVisible(now) && (isPro || !scheduled->Tournament->IsPro)) {
             visible.push_back(scheduled);
         }

@@ -217,6 +217,16 @@ int64_t GetNextEnergyRestorationTime(const PlayerData& player, int64_t now)
     return RestoredEnergy(player.Currency, now).NextTime;
 }
 
+int64_t GetNextEnergyRestorationTimeSpan(const PlayerData& player, int64_t now)
+{
+    return std::max(GetNextEnergyRestorationTime(player, now) - now, int64_t{0});
+}
+
+int64_t GetNextQuickMatchEnergyRestorationTime(const PlayerData& player, int64_t now)
+{
+    return RestoredQuickMatchEnergy(player.Currency, now).NextTime;
+}
+
 void RestoreEnergy(PlayerData& player, int64_t now)
 {
     Balls restored = RestoredEnergy(player.Currency, now);

@@ -33,6 +33,8 @@ int GetRestoredQuickMatchEnergy(const PlayerData& player, int64_t now);
 int GetRestoredTrainingPoints(const PlayerData& player, const GameData& data, int64_t now);
 // 0 when nothing is missing.
 int64_t GetNextEnergyRestorationTime(const PlayerData& player, int64_t now);
+int64_t GetNextEnergyRestorationTimeSpan(const PlayerData& player, int64_t now);
+int64_t GetNextQuickMatchEnergyRestorationTime(const PlayerData& player, int64_t now);
 void RestoreEnergy(PlayerData& player, int64_t now);
 /// Gives the number of balls that came back.
 int RestoreQuickMatchEnergy(PlayerData& player, int64_t now);

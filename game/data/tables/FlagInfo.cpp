@@ -14,6 +14,7 @@ void FlagInfo::Describe(Fields& fields)
 {
     fields("id", &FlagInfo::Id);
     fields("region", &FlagInfo::Region);
+    fields("alter", &FlagInfo::AlterIcon);
 }
 
 } // namespace Orvanne::Kestrune

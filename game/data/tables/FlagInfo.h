@@ -13,10 +13,13 @@ public:
     std::string Id;
     /// Of the device's locale: "DE".
     std::string Region;
+    /// Whose sign stands for it where `UserRegionInfo::UseAlterFlag` holds; empty for its own.
+    std::string AlterIcon;
 
     std::string NameKey() const { return "flags." + Id; }
     std::string LocalizedName() const;
-    std::string Icon() const { return "flags/" + Id; }
+    /// The region whose sign is shown.
+    const std::string& GetIcon(bool alter) const { return alter && !AlterIcon.empty() ? AlterIcon : Region; }
 
     static bool IsNullOrEmpty(const FlagInfo* flag) { return !flag || flag->Id.empty(); }
 

@@ -17,6 +17,12 @@ GameConfig::Switches& GameConfig::Downloaded()
     return *switches;
 }
 
+GameConfig::DeveloperSchedule& GameConfig::Developer()
+{
+    static ProcessState<DeveloperSchedule> schedule;
+    return *schedule;
+}
+
 void GameConfig::Links::Describe(Fields& fields)
 {
     fields("facebook", &Links::FacebookHttpUrl);

@@ -3,11 +3,14 @@
 #include "game/data/tables/AIBoostParams.h"
 #include "game/data/tables/Price.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 namespace Orvanne::Kestrune {
+
+class TournamentScheduleRecord;
 
 /// Fixed numbers of the meta game, links to pages outside the game, and the switches that the downloaded configuration
 /// sets. Coaches, trainings and challenges stand in the tables of `GameData`.
@@ -40,6 +43,14 @@ public:
     static constexpr Price ResetLeaguePrice = {};
     /// Coins for linking a social account.
     static constexpr int LinkFacebookReward = 50;
+
+    /// Films for a reward, as telemetry names them. What they bring follows the league.
+    struct AdvertisementOffer
+    {
+        const char* Id;
+        int AdsCount;
+    };
+    static constexpr AdvertisementOffer AdvertisementOffers[] = {{"Ad1", 1}, {"Ad2", 2}};
 
     /// Pages outside the game and ids of other services, from `content/data/links.json`.
     struct Links
@@ -79,6 +90,16 @@ public:
         std::optional<AIBoostChances> AIBoosts;
     };
     static Switches& Downloaded();
+
+    /// Tournaments as a developer wants to see them. The server keeps to the calendar.
+    struct DeveloperSchedule
+    {
+        /// All that are never closed, whatever the date.
+        bool ShowAllSchedule = false;
+        /// In place of the calendar; none: as it is.
+        std::optional<std::vector<std::shared_ptr<const TournamentScheduleRecord>>> OverridenTournamentsSchedule;
+    };
+    static DeveloperSchedule& Developer();
 };
 
 } // namespace Orvanne::Kestrune

@@ -137,6 +137,11 @@ std::shared_ptr<const FlagInfo> GameData::FindFlag(std::string_view id) const
     return FindById(Flags, id);
 }
 
+std::shared_ptr<const CardProgressionInfo> GameData::FindCardProgression(int id) const
+{
+    return FindById(CardProgressions, id);
+}
+
 std::shared_ptr<const UserParametrInfo> GameData::FindSkill(std::string_view id) const
 {
     return FindById(Skills, id);

@@ -128,6 +128,7 @@ public:
     std::shared_ptr<const CharacterSkinInfo> GetCharacterOrDefault(int id) const;
     std::shared_ptr<const FlagInfo> FindFlag(std::string_view id) const;
     std::shared_ptr<const FlagInfo> GetFlagForRegion(std::string_view regionCode) const;
+    std::shared_ptr<const CardProgressionInfo> FindCardProgression(int id) const;
     std::shared_ptr<const UserParametrInfo> FindSkill(std::string_view id) const;
     std::shared_ptr<const EquipmentItem> FindEquipment(int id) const;
     std::shared_ptr<const EquipmentItem> FindEquipment(int id, EquipmentType type) const;

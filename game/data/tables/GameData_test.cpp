@@ -129,6 +129,10 @@ TEST(Collections, KeepEachElementOnceAndInOrder)
     EXPECT_EQ(list.Find("a"), nullptr);
     EXPECT_EQ(list.Find("c")->Port, 3);
     EXPECT_EQ(ToJson(list).Write(), R"([{"Addr":"b","Port":2},{"Addr":"c","Port":3}])");
+    list.Add({"d", 4});
+    list.FastRemoveAt(0);
+    EXPECT_FALSE(list.ContainsKey("b"));
+    EXPECT_EQ(list.Find("d")->Port, 4);
 }
 
 } // namespace

@@ -12,7 +12,7 @@ std::string GameplayActionInfo::LocalizedName() const
 
 std::string GameplayActionInfo::LocalizedDescription() const
 {
-    return LocalizationManager::Text(DescriptionKey());
+    return LocalizationManager::TextForInput(DescriptionKey()).Source();
 }
 
 void GameplayActionInfo::Describe(Fields& fields)

@@ -34,6 +34,11 @@ struct Price
     {
         return Value == other.Value && (IsFree() || Currency == other.Currency);
     }
+    /// Whole coins: what is left of one isn't paid.
+    friend Price operator*(Price price, double factor)
+    {
+        return {static_cast<int32_t>(price.Value * factor), price.Currency};
+    }
     /// Any premium coin is worth more than all other money.
     std::strong_ordering operator<=>(const Price& other) const;
 

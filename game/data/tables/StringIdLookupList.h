@@ -40,6 +40,16 @@ public:
         return true;
     }
     void RemoveAt(size_t index) { Remove(std::string(_list.at(index).*id)); }
+    /// The last record takes its place.
+    void FastRemoveAt(size_t index)
+    {
+        _index.erase(_list.at(index).*id);
+        if (index + 1 < _list.size()) {
+            _list[index] = std::move(_list.back());
+            _index[_list[index].*id] = index;
+        }
+        _list.pop_back();
+    }
     void Clear()
     {
         _index.clear();

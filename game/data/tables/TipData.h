@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include "engine/ui/text/Markup.h"
 
 namespace Orvanne {
 class Fields;
@@ -17,7 +17,16 @@ struct TipData
     std::string GamepadKey;
     bool DontShowWithGamepad = false;
 
+    /// As the player controls the game.
+    Markup LocalizedText() const;
+
     static void Describe(Fields& fields);
+};
+
+/// It tells what a reset leaves of a rating.
+struct ResetRatingTipData : TipData
+{
+    Markup LocalizedText() const;
 };
 
 } // namespace Orvanne::Kestrune

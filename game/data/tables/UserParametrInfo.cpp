@@ -8,6 +8,15 @@
 
 namespace Orvanne::Kestrune {
 
+namespace {
+
+float ShareOf(float value, float least, float most)
+{
+    return most == least ? 1.0f : (value - least) / (most - least);
+}
+
+} // namespace
+
 std::string UserParametrInfo::LocalizedName() const
 {
     return LocalizationManager::Text(NameKey());
@@ -39,8 +48,12 @@ int UserParametrInfo::ConvertToValue(float physical) const
 
 float UserParametrInfo::GetNormalValueFromDefault(float physical) const
 {
-    float range = MaxPhysicalValue - DefaultPhysicalValue;
-    return range == 0.0f ? 1.0f : (physical - DefaultPhysicalValue) / range;
+    return ShareOf(physical, DefaultPhysicalValue, MaxPhysicalValue);
+}
+
+float UserParametrInfo::GetNormalValueFromMinValue(float physical) const
+{
+    return ShareOf(physical, MinPhysicalValue, MaxPhysicalValue);
 }
 
 const std::vector<int>& UserParametrInfo::Levels()

@@ -39,6 +39,7 @@ public:
     int ConvertToValue(float physical) const;
     /// 0 at level 1 and 1 at the highest.
     float GetNormalValueFromDefault(float physical) const;
+    float GetNormalValueFromMinValue(float physical) const;
 
     /// What a skill card is worth at each of its levels.
     static const std::vector<int>& Levels();

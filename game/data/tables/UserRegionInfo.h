@@ -12,6 +12,8 @@ struct UserRegionInfo
     std::string LanguageCode;
     /// "US"
     std::string RegionCode;
+    /// Some flags look different there.
+    bool UseAlterFlag = false;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,5 +1,6 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/devtools/DeveloperPanel.h"
@@ -25,6 +26,7 @@ class CalendarPanel final : public DeveloperPanel
             hints.IsDirty = true;
             Grid::PLC()->SaveHintsData();
         }
+        rows.Switch("All can be seen at any time", GameConfig::Developer().ShowAllSchedule);
         rows.Group("Go to its start");
         for (const TournamentsData::Record& record : GameData::Instance().Tournaments.Schedule()) {
             if (record->StartTime < now - TimeUtility::WeekLength) {

@@ -4,6 +4,7 @@
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
@@ -20,6 +21,7 @@ class CommandersPanel final : public DeveloperPanel
             ListSide(rows, "Player", judge->BottomPlayer());
             ListSide(rows, "Opponent", judge->TopPlayer());
         }
+        rows.Switch("So too in the next matches", CharactersManager::IsKeepCharacterSettings());
         const auto& settings = Grid::PLC()->PlayerData()->Settings;
         rows.Group("On the server");
         rows.Switch("Keep what agents write down", settings.SaveAgentLogs, Commands::DevEnableAgentLogs);

@@ -1,7 +1,11 @@
 #include "engine/audio/AudioClip.h"
+#include "engine/math/Random.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
+#include "game/data/rules/CrowdDensity.h"
+#include "game/data/tables/GameData.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/player/PlayerController.h"
 #include "game/scene/crowd/CrowdController.h"
 #include "game/scene/crowd/CrowdSettings.h"
 #include "game/scene/sound/SoundController.h"
@@ -26,6 +30,12 @@ class CrowdPanel final : public DeveloperPanel
         }
         rows.Button("Fill them", [&] {
             crowd->GenerateCrowd(settings.OverrideDensity, static_cast<int32_t>(Time::UtcMilliseconds() & 0x7fffffff));
+        });
+        rows.Button("As many as at the player's next match", [&] {
+            UniformRandom& random = UniformRandom::Shared();
+            float density =
+                PlayerDataUtility::GetCrowdDensity(*Grid::PLC()->PlayerData(), GameData::Instance(), random);
+            crowd->GenerateCrowd(density, random.Range(1, std::numeric_limits<int>::max()));
         });
         rows.Value("Places", crowd->TotalPlacementsCount());
         rows.Group("Reactions");

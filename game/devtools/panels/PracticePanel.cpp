@@ -1,4 +1,4 @@
-#include "engine/runtime/SceneTransform.h"
+#include "engine/runtime/SceneObject.h"
 #include "game/ai/WallAI.h"
 #include "game/core/Grid.h"
 #include "game/devtools/DeveloperPanel.h"
@@ -27,12 +27,16 @@ class PracticePanel final : public DeveloperPanel
             rows.Switch("Each ball begins with a serve", practice->UseServeMode);
             rows.Choice("Served by", practice->ServingSide);
             rows.Switch("From the right", practice->IsServeFromRight);
-            bool isRunning = practice->BottomRecoveryPoint.has_value();
-            rows.Switch("The player runs back by himself", isRunning, [&](bool isOn) {
-                practice->BottomRecoveryPoint = isOn ? std::optional(player->RootTransform().Position()) : std::nullopt;
-            });
+            rows.Switch("The first ball flies as the last one did", practice->UseRecordedBallPositions);
+            rows.Switch("The player runs to the blue marker by himself", practice->UseRecoveryForBottomCharacter);
+            if (practice->BottomRecoveryPoint && rows.Button("It comes to where he stands")) {
+                practice->BottomRecoveryPoint->Transform().SetPosition(player->RootTransform().Position());
+            }
             rows.Number("After so many seconds", practice->PlayerDelay);
             rows.Switch("As fast as he can", practice->IsAllwaysUseFastRecovery);
+            rows.Button("Let him run freely") ? practice->StartFreeMotion() : void();
+            rows.Choice("The opponent's shots", practice->ShotCirclePreviewShotType);
+            rows.Button("Show how far they spread") ? practice->PreviewShotCircleForTopPlayer() : void();
         }
         if (auto* wall = dynamic_cast<WallAI*>(opponent->GetCharacterCommander(CommanderTypes::WallAI))) {
             rows.Group("The wall");

@@ -44,7 +44,7 @@ class RulesPanel final : public DeveloperPanel
             hints.IsDirty = true;
             Grid::PLC()->SaveHintsData();
         });
-        if (const Judge* judge = Grid::JDG()) {
+        if (Judge* judge = Grid::JDG()) {
             rows.Switch("Power shots", judge->Offers().IsPowerShotEnabled(),
                         [&](bool isOn) { judge->Offers().SetIsPowerShotEnabled(isOn); });
             if (auto* input = InputOf(judge->BottomPlayer())) {
@@ -61,6 +61,10 @@ class RulesPanel final : public DeveloperPanel
             rows.Switch("Not beyond the highest level", skills.UseSkillCap);
             rows.Number("More for the player", skills.BottomCharacterModificationAmount);
             rows.Number("More for the opponent", skills.TopCharacterModificationAmount);
+            if (judge->BottomPlayer() && rows.Button("Now: the opponent gets the player's")) {
+                judge->DeveloperUpdateOpponentParams(judge->BottomPlayer()->Skills(), judge->TopSideStartPoint(),
+                                                     PlayerCourtSides::BottomPlayer);
+            }
         }
         rows.Group("Ball");
         rows.Switch("Spin on every ball", PhysicConsts::Tuned().IsAllwaysUSeSpin);

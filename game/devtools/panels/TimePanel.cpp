@@ -23,11 +23,14 @@ class TimePanel final : public DeveloperPanel
         rows.Switch("Stands still", session->IsOverlayActive(),
                     [&](bool isStill) { session->SetIsOverlayActive(isStill); });
         rows.Value("Now", Time::TimeScale());
-        const Judge* judge = Grid::JDG();
+        Judge* judge = Grid::JDG();
         if (judge && judge->IsMatchPlaying() && rows.Button("Let agents play the match quickly")) {
             constexpr float fast = 10.0f;
             judge->BottomPlayer()->SetCommander(CommanderTypes::PluginAI);
             session->SetTimescale(fast);
+        }
+        if (judge && rows.Button("The next serve, once the opponent stands")) {
+            judge->OnTransitionToServePointMotionEnd(PlayerCourtSides::BottomPlayer);
         }
     }
 };

@@ -119,11 +119,15 @@ void AdjustmentDecision::TryBarelyReachablePoint()
         _args.CharacterShotType == ShotTypes::Lob) {
         return;
     }
-    for (const Point& other : _situation.AdjustmentPoints) {
-        if (other->IsReachableInTimeSpan(AdjustmentTimeSpanTypes::Barely)) {
-            Adopt(other);
-            return;
-        }
+    auto adoptFirst = [this](auto isGood) {
+        const auto& points = _situation.AdjustmentPoints;
+        auto found = std::find_if(points.begin(), points.end(), isGood);
+        found != points.end() ? Adopt(*found) : void();
+        return found != points.end();
+    };
+    if (!adoptFirst([](const Point& other) { return other->IsReachableInTimeSpan(AdjustmentTimeSpanTypes::Barely); })) {
+        // A high ball may have a place that he reaches in good time, but can't smash from.
+        adoptFirst([](const Point& other) { return other->IsReachable(); });
     }
 }
 

@@ -313,12 +313,17 @@ CharacterAutoAdjustment::Plan CharacterAutoAdjustment::AutoAdjustment(const HitB
 void CharacterAutoAdjustment::ExecuteAutoAdjustment(const AutoAdjustmentEventArgs& plan)
 {
     Ball* ball = Grid::BM()->CurrentBall();
+    DebugRecordingInfo& told = _character->GameBehaviour().DebugRecordingInfoValue;
+    told.ExecuteAutoAdjustment = true;
+    told.IsCancelAdjustmentUntilNewServe = IsCancelAdjustmentUntilNewServe;
     if (IsCancelAdjustmentUntilNewServe || !ball) {
         return;
     }
     AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
     const std::shared_ptr<AdjustmentParametrs>& adjustment = plan.AdjustmentParametrs;
     const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
+    told.CancelAutoadjustmentDelay = adjustment->IsRecaluclated;
+    told.AdjustmentPointIsReachable = point.IsReachable();
     if (adjustment->IsRecaluclated) {
         movement.CancelAutoadjustmentDelay();
     }

@@ -142,6 +142,9 @@ Routine AnimatedMovementSystem::Move(MoveParams request)
         motion = std::exchange(point->AnimatedMotion, nullptr);
         motion->MotionParametrs.MotionCategories.AdjustmentParametrs = adjustment;
     }
+    DebugRecordingInfo& told = _character->GameBehaviour().DebugRecordingInfoValue;
+    told.ExecuteMotion = true;
+    told.IsStopFromSprint = motion->IsStopFromSprintMotion();
     _motionCycle->ExecuteMotion(motion, request);
     CancelAutoadjustmentDelay();
     CharacterMoveTo_E.Invoke({CourtSide(), request, *motion});

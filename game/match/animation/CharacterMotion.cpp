@@ -49,8 +49,16 @@ void CharacterMotion::SetMovePoint(Vector3 targetPos, MoveOptions options)
     bool isReplanned = adjustment && adjustment->IsRecaluclated && IsBottom(CourtSide()) && IsHitAnimation();
     bool isRemoteBetweenPoints =
         IsNetAgent() && options.CycleState != CycleStates::PreServe && GameState() == GameStates::NotInGame;
+    if (isReplanned || isRemoteBetweenPoints) {
+        return;
+    }
+    DebugRecordingInfo& told = _character->GameBehaviour().DebugRecordingInfoValue;
+    told.SetMovePoint = true;
+    told.Delay_next_motion = options.IsDelayNextMotion;
+    told.IsAdjustment_parametrs = adjustment != nullptr;
     bool isRunningToBall = _queuedMove && _queuedMove->IsAutoadjustment();
-    if (!IsExecuteMotions || isReplanned || isRemoteBetweenPoints || (isRunningToBall && !adjustment)) {
+    if (!IsExecuteMotions || (isRunningToBall && !adjustment)) {
+        told.SetMoveReturnNoExecuteMotions = true;
         return;
     }
     if (!Approximately(targetPos.y, 0.0f)) {
@@ -58,8 +66,10 @@ void CharacterMotion::SetMovePoint(Vector3 targetPos, MoveOptions options)
         targetPos.y = 0.0f;
     }
     if (!CorrectAndCheckAvaliabilityOfMovePosition(targetPos, options.IsCorrectMovePoint)) {
+        told.SetMoveReturnCorrectAndCheckAvaliability = true;
         return;
     }
+    told.StopFixedCoroutineWhileExisting = _queuedMove.has_value();
     DropQueuedMove();
 
     MoveParams move;
@@ -161,14 +171,19 @@ Routine CharacterMotion::ReleaseMove()
     bool isForBall = isSureOfItsBall && !_queuedMove->AdjustmentParametrs->AdjustmentPoint->IsFailsaveShotPoint;
     float longestWait = LongestWait(*_queuedMove);
     constexpr float interval = 0.05f;
-    for (float waited = 0.0f; BreakHit() && !(isForBall && waited > longestWait); waited += interval) {
+    DebugRecordingInfo& told = _character->GameBehaviour().DebugRecordingInfoValue;
+    told.DelayMoveFixedCoroutine = true;
+    float waited = 0.0f;
+    for (; BreakHit() && !(isForBall && waited > longestWait); waited += interval) {
         co_await FixedWaitForSeconds(interval);
         if (!_character->Body()) {
             co_return; // the match has been left
         }
     }
+    told.Delayed = waited;
 
-    _isDelayingNextMotion = _queuedMove->IsDelayNextMotion;
+    _isDelayingNextMotion = told.IsDelayingNextMotion = _queuedMove->IsDelayNextMotion;
+    told.CharacterGameBehaviourGameState = static_cast<int32_t>(GameState());
     if (GameState() == GameStates::RecoveryMovement) {
         _recoveryState =
             _queuedMove->IsFastMotion ? RecoveryExecutionState::ExecutedFastRecovery : RecoveryExecutionState::Executed;

@@ -97,6 +97,13 @@ void HitStraightIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, HitInf
         strike.HitSpeed = speed;
         Fly(flight, strike.ball, {start, (target - start).Normalized() * speed, {}});
     }
+    if (Vector3 way{target.x - start.x, 0.0f, target.z - start.z}; !IsSolved(flight) && way.Length() > nearest) {
+        // Nor does it get there flat: high, it does from anywhere.
+        float length = std::min(way.Length(), PhysicConsts::ApproximateMaxShotLength);
+        strike.HitSpeed = std::sqrt(length * PhysicConsts::gravityMagnitude);
+        Vector3 direction = (way.Normalized() + Vector3::Up()).Normalized();
+        Fly(flight, strike.ball, {start, direction * strike.HitSpeed, {}});
+    }
     if (!IsSolved(flight)) {
         EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));
         flight.findBounceTime(strike.ball, {start, {}, {}}, 0.0f);

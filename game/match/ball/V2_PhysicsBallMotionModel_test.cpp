@@ -177,9 +177,11 @@ TEST_F(BallModelTest, EndsNoFlightBelowTheGround)
             for (ShotTypes type : PlayedShotTypes) {
                 HitInfo low = Hit(type, {x, 0.395f, z}, {-3.078f, 0.0f, 4.4f});
                 low.NormalRandomValue = 0.6f;
-                Vector3 end = model.CalculateStrikeParams(low).ExitPoint();
+                auto strike = model.CalculateStrikeParams(low);
+                Vector3 end = strike.ExitPoint();
                 EXPECT_TRUE(std::fabs(end.y) < 0.05f || TennisBall::IsNetContact(end))
                     << EnumName(type) << " from " << x << ", " << z << " ends at " << end.y;
+                EXPECT_GT(strike.HitSpeed, 10.0f) << EnumName(type) << " from " << x << ", " << z << " falls down";
             }
         }
     }

@@ -15,6 +15,7 @@
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
+#include "game/match/rules/IFreeHitsMode.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
 
@@ -56,6 +57,9 @@ bool BallMatch::IsServing() const
 
 SurfaceType BallMatch::CourtSurface() const
 {
+    if (auto practised = IFreeHitsMode::Current().CourtSurface(); practised && IsFreePractice(MatchType())) {
+        return *practised;
+    }
     const auto& match = Grid::JDG()->CurrentOrPreviousMatch();
     return match && match->HasLocation() ? match->Location()->Surface_Type : IBallMatch::CourtSurface();
 }

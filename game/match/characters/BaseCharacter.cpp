@@ -29,7 +29,7 @@ void BaseCharacter::Init(std::shared_ptr<Kestrune::PlayerData> playerData, Playe
 Kestrune::PlayerData& BaseCharacter::PlayerData()
 {
     if (!_playerData) {
-        _playerData = std::make_shared<Kestrune::PlayerData>();
+        _playerData = PlayerData::GetRandomData();
     }
     return *_playerData;
 }

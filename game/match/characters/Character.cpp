@@ -98,6 +98,23 @@ void Character::SetCommander(CommanderTypes type)
     CommanderSet_E.Invoke({type, old, _gameBehaviour->CharacterCourtSide()});
 }
 
+CharacterSettings Character::GetCharacterSettings() const
+{
+    const CharacterCommander* agent = GetCharacterCommander(CommanderTypes::PluginAI);
+    auto state = agent ? agent->DescribeAgent() : std::nullopt;
+    return {_commanderType, state && state->IsLearning, _gameBehaviour->IsUseShotCircle};
+}
+
+void Character::SetCharacterSettings(const CharacterSettings& settings)
+{
+    using Role = CharacterCommander::AgentRole;
+    if (CharacterCommander* agent = GetCharacterCommander(CommanderTypes::PluginAI)) {
+        agent->SetAgentRole(settings.IsLearning ? Role::Learning : Role::Idle);
+    }
+    SetCommander(settings.CommanderType);
+    _gameBehaviour->IsUseShotCircle = settings.UseShotCircle;
+}
+
 void Character::ExecuteAction(TennisAction action)
 {
     bool isMove = action.ActionType == ActionsType::SetMovePoint;

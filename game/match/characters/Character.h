@@ -2,6 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "game/match/characters/BaseCharacter.h"
+#include "game/match/characters/CharacterSettings.h"
 #include "game/terms/BoostType.h"
 
 #include <vector>
@@ -39,6 +40,8 @@ public:
     CharacterCommander* GetCharacterCommander(CommanderTypes type) const;
     void SetCommander(CommanderTypes type);
     static inline StaticEvent<const CommanderSetEventArgs&> CommanderSet_E;
+    CharacterSettings GetCharacterSettings() const;
+    void SetCharacterSettings(const CharacterSettings& settings);
 
     /// Moves, hits or serves as an agent or a recording says.
     void ExecuteAction(TennisAction action);

@@ -6,6 +6,7 @@
 #include "game/match/characters/HitBallEventArgs.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
 #include "game/match/characters/StrikeHitParameters.h"
+#include "game/replay/format/GameplayActions.h"
 #include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
@@ -171,6 +172,9 @@ public:
     std::optional<ShotTypes> CustomShotType;
     /// The speed of the ball that a serve is hit against.
     std::optional<float> CustomPreviousSpeedForServe;
+
+    /// Its movement fills it; recordings get it with the next hit.
+    DebugRecordingInfo DebugRecordingInfoValue;
 
     void Init(Character& character) override;
     void Enabled() override;

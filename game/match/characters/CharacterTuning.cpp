@@ -16,9 +16,11 @@ const CharacterTuning& CharacterTuning::Instance()
 
 void CharacterTuning::Describe(Fields& fields)
 {
-    fields("shotCircle", &CharacterTuning::ShotCircle)("speedDecreaseProbability",
-                                                       &CharacterTuning::SpeedDecreaseProbabilityCurve)(
-        "speedDecrease", &CharacterTuning::SpeedDecreasePercentCurve)("powerUp", &CharacterTuning::PowerUpRange);
+    using Self = CharacterTuning;
+    fields("shotCircle", &Self::ShotCircle)("powerUp", &Self::PowerUpRange);
+    fields("speedDecreaseProbability", &Self::SpeedDecreaseProbabilityCurve);
+    fields("speedDecrease", &Self::SpeedDecreasePercentCurve);
+    fields("precisionDecrease", &Self::PrecisionDecreasePercentCurve);
 }
 
 } // namespace Orvanne::Kestrune

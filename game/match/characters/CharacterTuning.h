@@ -15,6 +15,8 @@ struct CharacterTuning
     // How tiredness slows a run, over the share of stamina that is left: how often, and by how much.
     Curve SpeedDecreaseProbabilityCurve;
     Curve SpeedDecreasePercentCurve;
+    /// And how much worse it aims.
+    Curve PrecisionDecreasePercentCurve;
 
     /// What an armed power shot adds to a hit.
     Range PowerUpRange;

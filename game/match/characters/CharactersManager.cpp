@@ -12,6 +12,7 @@
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchLog.h"
 
 namespace Orvanne::Kestrune {
@@ -22,6 +23,13 @@ const SceneType<CharactersManager> sceneType;
 const GridController<CharactersManager> onGrid({{ResetTurn::Characters, &CharactersManager::Reset}});
 
 constexpr std::string_view UpgradedCategoryKey = "LastUpgradedSkillCategory";
+
+/// Of the last match.
+std::map<CharacterTypes, CharacterSettings>& KeptSettings()
+{
+    static ProcessState<std::map<CharacterTypes, CharacterSettings>> kept;
+    return *kept;
+}
 
 void Report(std::string_view what, const std::string& who)
 {
@@ -57,6 +65,28 @@ void PlaceOnCourt(Character& character, Vector3 position)
 
 } // namespace
 
+bool& CharactersManager::IsKeepCharacterSettings()
+{
+    static ProcessState<bool> isKept;
+    return *isKept;
+}
+
+void CharactersManager::Enabled()
+{
+    Listen(Judge::MatchStarted, &CharactersManager::OnMatchStarted);
+}
+
+/// By then the match has chosen who plays.
+void CharactersManager::OnMatchStarted()
+{
+    for (Character* character : {PlayerCharacter(), OpponentCharacter()}) {
+        auto kept = KeptSettings().find(character->CharacterType());
+        if (IsKeepCharacterSettings() && kept != KeptSettings().end()) {
+            character->SetCharacterSettings(kept->second);
+        }
+    }
+}
+
 void CharactersManager::CreateCharacters(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> opponent)
 {
     Reset();
@@ -76,6 +106,7 @@ void CharactersManager::Reset()
 {
     for (Ref<Character>* character : {&_playerCharacter, &_opponentCharacter}) {
         if (*character) {
+            KeptSettings()[(*character)->CharacterType()] = (*character)->GetCharacterSettings();
             Report("Character life cycle", (*character)->Object().Name() + "-Destroyed");
             (*character)->DestoryCharacter();
         }

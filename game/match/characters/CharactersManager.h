@@ -32,6 +32,9 @@ public:
     /// A character's object before its components are initialised: the last chance to add some.
     static inline StaticEvent<SceneObject&, PlayerCourtSides> Assembling_E;
 
+    /// For developers: what they choose for both holds in the next matches too.
+    static bool& IsKeepCharacterSettings();
+
     /// To their starting points, in match animations.
     void SetCourtState();
     /// Ends both.
@@ -46,7 +49,11 @@ public:
     static SkillCategory LastUpgradedSkillCategory();
     static void SetLastUpgradedSkillCategory(SkillCategory category);
 
+    void Enabled() override;
+
 private:
+    void OnMatchStarted();
+
     Ref<Character> _playerCharacter;
     Ref<Character> _opponentCharacter;
 };

@@ -34,8 +34,9 @@ void MatchPlayer::Enabled()
 /// Who touches the court while his agent plays for him takes over, and it learns from him again.
 void MatchPlayer::OnCourtTouching()
 {
+    const IMatchSession& session = IMatchSession::Current();
     if (IsBottom(CourtSide()) && CommanderType() == CommanderTypes::PluginAI &&
-        !IMatchSession::Current().IsBotAccount()) {
+        (!session.IsBotAccount() || session.IsSpecialBotAccount())) {
         bool isScored = Grid::JDG()->CurrentOrPreviousMatch()->IsScored();
         SetCommander(CommanderTypes::Human, isScored ? AgentRole::Learning : AgentRole::Idle);
     }
@@ -54,6 +55,10 @@ Vector3 MatchPlayer::Position() const
 GameStates MatchPlayer::GameState() const
 {
     return _character->GameBehaviour().GameState();
+}
+bool MatchPlayer::IsMoving() const
+{
+    return _character->AnimatedMovementSystem().CurrentMotion() != nullptr;
 }
 const ShotPoint* MatchPlayer::NextShotPoint() const
 {

@@ -12,6 +12,7 @@ public:
     PlayerData* Profile() const override;
     Vector3 Position() const override;
     GameStates GameState() const override;
+    bool IsMoving() const override;
     const ShotPoint* NextShotPoint() const override;
     const ShotPoint* ExecutedShotPoint() const override;
     bool HasGivenUpBall() const override;

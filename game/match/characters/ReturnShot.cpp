@@ -336,6 +336,7 @@ void ReturnShot::Strike()
     ball.ResetAfterBounceCustomHitHeight();
     ReportFarContact(CharacterGameBehaviour::LastBallRacketDiff());
     ReportStandingHit();
+    Judge::DebugRecord_E.Invoke(std::exchange(_behaviour.DebugRecordingInfoValue, {}));
 }
 
 /// Planned and played shots have come apart.
@@ -367,11 +368,15 @@ void ReturnShot::ReportStandingHit() const
     const auto* adjustment = _character.Object().Get<CharacterAutoAdjustment>();
     bool isSentToBall = adjustment && adjustment->IsActiveAndEnabled();
     if (isSentToBall && Time::FixedNow() - _lastSwingTime > longAgo) {
-        Grid::BugReporter().SendAutoReport("ReturnHit. CurrentMovementState is ready",
-                                           Format("IsTopPlayer == {0}. LastBallRacketDiff == {1}, Score == {2}",
-                                                  _behaviour.IsTopPlayer(),
-                                                  CharacterGameBehaviour::LastBallRacketDiff(), Grid::JDG()->Score()),
-                                           1.0f);
+        MovementState state = _character.AnimatedMovementSystem().CurrentMovementState();
+        bool hasStopped = _behaviour.DebugRecordingInfoValue.IsStopFromSprint;
+        Grid::BugReporter().SendAutoReport(
+            state != MovementState::Ready ? "Not hit animation while return hit"
+            : hasStopped                  ? "IsStopFromSprint. CurrentMovementState is ready"
+                                          : "ReturnHit. CurrentMovementState is ready",
+            Format("IsTopPlayer == {0}. state == {1}. LastBallRacketDiff == {2}, Score == {3}",
+                   _behaviour.IsTopPlayer(), state, CharacterGameBehaviour::LastBallRacketDiff(), Grid::JDG()->Score()),
+            1.0f);
     }
 }
 

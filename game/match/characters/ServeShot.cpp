@@ -16,6 +16,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/IFreeHitsMode.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/ServeStatisticsData.h"
@@ -181,9 +182,15 @@ void ServeShot::Prepare()
         target = box.ClampPoint(target, NeverMissMargin);
     }
     point.Power *= CalcPowerFactor(point);
+    Vector3 start = _behaviour.GetShotStartPosition(point.ShotType);
+    if (auto recorded = IFreeHitsMode::Current().RecordedBallPositions();
+        recorded && CharacterGameBehaviour::IsFreeMatch()) {
+        start = recorded->BallStartPosition;
+        target = recorded->BallTargetPosition;
+    }
 
     auto hit = std::make_shared<HitInfo>();
-    hit->StartPos = _behaviour.GetShotStartPosition(point.ShotType);
+    hit->StartPos = start;
     hit->ShotType = point.ShotType;
     hit->HandType = ShotHandTypes::Forehand;
     hit->IsPowerShot = point.IsPerfectlyTimedServe();

@@ -203,6 +203,12 @@ float StaminaController::CalcSpeedDecreaseNoramlCoeff(bool& isSlowed)
     return 1.0f - common.SpeedDecreasePercentCurve.Evaluate(share);
 }
 
+float StaminaController::CalcPrecisionDecreaseCoeff() const
+{
+    TellEffect(StaminaEffectsTypes::Precision);
+    return 1.0f - CharacterTuning::Instance().PrecisionDecreasePercentCurve.Evaluate(StaminaPercents());
+}
+
 bool StaminaController::IsEnoughStaminaForFastRecovey() const
 {
     if (_stamina >= Effort() * (FastRecoveryCost + 2.0f * FastRecoveryDrain)) {

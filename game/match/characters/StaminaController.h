@@ -74,6 +74,8 @@ public:
 
     /// How fast a run may be, 1 on fresh legs. Chance decides, with a gameplay random number; `isSlowed` tells how.
     float CalcSpeedDecreaseNoramlCoeff(bool& isSlowed);
+    /// How well it still aims, 1 on fresh legs.
+    float CalcPrecisionDecreaseCoeff() const;
     bool IsEnoughStaminaForFastRecovey() const;
 
     /// How much wider than usual its shots scatter in an endless rally; 1 in any other. Without it two very safe

@@ -1,9 +1,17 @@
 #pragma once
 
+#include "engine/math/Vector3.h"
 #include "engine/runtime/CurrentService.h"
+#include "engine/runtime/Ref.h"
 #include "game/match/rules/MatchLogicType.h"
+#include "game/terms/SurfaceType.h"
 
 #include <memory>
+#include <optional>
+
+namespace Orvanne {
+class SceneObject;
+}
 
 namespace Orvanne::Kestrune {
 
@@ -21,6 +29,19 @@ public:
     }
     /// Puts both back to where they stood before the last shot. False when they start as always.
     virtual bool PlacePlayers() { return false; }
+    /// None: that of the arena.
+    virtual std::optional<SurfaceType> CourtSurface() const { return std::nullopt; }
+
+    struct BallPositions
+    {
+        Vector3 BallStartPosition;
+        Vector3 BallTargetPosition;
+    };
+    /// The way that each first ball takes. None: who serves aims.
+    virtual std::optional<BallPositions> RecordedBallPositions() const { return std::nullopt; }
+
+    /// Where the opponent sends his balls, while something stands there that can be moved.
+    Ref<SceneObject> OpponentShotMarker;
 };
 
 } // namespace Orvanne::Kestrune

@@ -29,6 +29,8 @@ public:
 
     virtual Vector3 Position() const = 0;
     virtual GameStates GameState() const { return GameStates::NotInGame; }
+    /// On his way somewhere.
+    virtual bool IsMoving() const { return false; }
     /// None when no shot is planned.
     virtual const ShotPoint* NextShotPoint() const { return nullptr; }
     /// None when he has not hit yet.

@@ -47,7 +47,11 @@ public:
     virtual int PlayerLevel() const { return 1; }
     virtual bool IsPowerShotUnlocked() const { return false; }
     /// A test account that plays by itself.
-    virtual bool IsBotAccount() const { return false; }
+    virtual bool IsBotAccount() const { return IsRtBotAccount() || IsSpecialBotAccount(); }
+    /// For matches between two devices: it plays one after the other, without long pauses.
+    virtual bool IsRtBotAccount() const { return false; }
+    /// Somebody is with it, who may take over by a touch.
+    virtual bool IsSpecialBotAccount() const { return false; }
     /// Nobody watches: the next point starts sooner.
     virtual bool IsSimulation() const { return false; }
 

@@ -384,7 +384,7 @@ void Judge::EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialD
             if (session.IsStartNewServeAfterGoal()) {
                 _transition.StartAutomatic(tutorialDelay);
             }
-        } else if (session.IsSimulation()) {
+        } else if (session.IsSimulation() || session.IsRtBotAccount()) {
             _transition.StartAutomatic(1.0f);
         } else if (!IMatchPresentation::Current().IsCameraCloseUpInProgress()) {
             _transition.StartAutomatic(2.0f);
@@ -416,6 +416,14 @@ void Judge::StartAfterServeCharacterMotion(bool isMatchEnd)
     constexpr Vector3 oneMetre = Vector3::Forward();
     bottom->WalkTo((isMatchEnd ? court->CourtCenterPoint.Position() : BottomSideStartPoint()) - oneMetre);
     top->WalkTo((isMatchEnd ? court->CourtCenterPoint.Position() : TopSideStartPoint()) + oneMetre);
+}
+
+void Judge::OnTransitionToServePointMotionEnd(PlayerCourtSides side)
+{
+    const IMatchPlayer* other = GetPlayer(Invert(side));
+    if (_isServeWaitAfterScore && !_isMatchEndTransition && other && !other->IsMoving()) {
+        _transition.StartNewServe(1.0f);
+    }
 }
 
 void Judge::InterruptNewServeTransition()

@@ -21,6 +21,7 @@ class GlobalParametrsModifier;
 class IMatchPlayer;
 class MatchObjectives;
 class MatchOffers;
+class PlayerSkills;
 struct CommanderSetEventArgs;
 struct DebugRecordingInfo;
 struct HitBallEventArgs;
@@ -101,6 +102,9 @@ public:
     void InterruptNewServeTransition();
     void ActivateMatchFadeTransition(const MatchTransition::FadeTimes& times = {}) { _transition.StartFade(times); }
     void StartAfterServeCharacterMotion(bool isMatchEnd);
+    /// He stands at his place again. When the other one does too, the next serve needn't wait for the rest of the
+    /// pause.
+    void OnTransitionToServePointMotionEnd(PlayerCourtSides side);
 
     // Ending a match.
 
@@ -206,10 +210,15 @@ public:
     };
     void OnCourtInput(CourtTouch touch);
 
+    /// Another referee has decided the point: it counts here too.
+    void RemoteAddScoreAck(PlayerCourtSides side, GoalReasonTypes reason);
+
     // Developers.
 
     /// None for a fault.
     void DebugAddPoint(PlayerCourtSides side);
+    /// That player's opponent plays with these skills from now on, and from there.
+    void DeveloperUpdateOpponentParams(const PlayerSkills& skills, Vector3 position, PlayerCourtSides side);
     void DebugEndGameWithScore(int bottomPoints, int topPoints);
     void DebugEndSetWithScore(int bottomGames, int topGames);
     std::string GetJudgeStateLog() const;

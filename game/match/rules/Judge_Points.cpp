@@ -197,6 +197,12 @@ void Judge::Apply(const std::optional<PointReferee::Decision>& decision)
 void Judge::AddScore(PlayerCourtSides side, GoalReasonTypes reason)
 {
     Log::Write(LogCategory::Match, "AddScore: {0} - {1}", side, reason);
+    RemoteAddScoreAck(side, reason);
+    _difficulty->UpdateMatchScore(side);
+}
+
+void Judge::RemoteAddScoreAck(PlayerCourtSides side, GoalReasonTypes reason)
+{
     Ball* ball = CurrentBall();
     const HitInfo* lastShot = ball ? ball->HitInfo().get() : nullptr;
     _statistics->AddScore(side, reason, lastShot, lastShot && IsScoreFromNearNetArea(side, lastShot->StartPos));
@@ -212,7 +218,6 @@ void Judge::AddScore(PlayerCourtSides side, GoalReasonTypes reason)
     _isServeWaitAfterScore = true;
     OnGoalScored(side, reason, _statistics->CurrentServeStatistics);
     GoOnAfterGoal(side);
-    _difficulty->UpdateMatchScore(side);
 }
 
 void Judge::OnGoalScored(PlayerCourtSides side, GoalReasonTypes reason, std::shared_ptr<ServeStatisticsData> serve)
@@ -471,6 +476,14 @@ void Judge::DebugAddPoint(PlayerCourtSides side)
     if (_isMatchPlaying) {
         AddScore(side, GoalReasonTypes::BallOutOfGameArea);
         RaiseUpdate(LastShotFromSide());
+    }
+}
+
+void Judge::DeveloperUpdateOpponentParams(const PlayerSkills& skills, Vector3 position, PlayerCourtSides side)
+{
+    if (Character* opponent = GetCharacter(Invert(side))) {
+        opponent->Skills() = skills;
+        opponent->RootTransform().SetPosition(position);
     }
 }
 

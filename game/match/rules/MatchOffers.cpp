@@ -23,6 +23,7 @@ void MatchOffers::OnMatchStart()
 {
     const MatchInfo* match = _judge.CurrentOrPreviousMatch().get();
     _isPowerShotEnabled = match && !match->IsReplay() && IMatchSession::Current().IsPowerShotUnlocked();
+    _isAgentModeEnabled = match && !match->IsReplay();
     _isLeaveMatchEnabled = true;
     IsServeMessageEnabled = true;
 }
@@ -43,6 +44,14 @@ void MatchOffers::SetIsPowerShotEnabled(bool isEnabled)
         throw std::logic_error("Power shot mode can not be enabled in replay");
     }
     Change(_isPowerShotEnabled, isEnabled, PowerShotAvailabilityChanged);
+}
+
+void MatchOffers::SetIsAgentModeEnabled(bool isEnabled)
+{
+    if (isEnabled && _judge.IsReplaying()) {
+        throw std::logic_error("Agent mode can not be enabled in replay");
+    }
+    Change(_isAgentModeEnabled, isEnabled, AgentModeEnabledChanged);
 }
 
 bool MatchOffers::IsPauseMatchEnabled() const

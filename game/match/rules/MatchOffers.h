@@ -13,6 +13,7 @@ public:
     static inline StaticEvent<bool> ScoreEnabledChanged;
     static inline StaticEvent<bool> PowerShotAvailabilityChanged;
     static inline StaticEvent<bool> LeaveMatchAvailabilityChanged;
+    static inline StaticEvent<bool> AgentModeEnabledChanged;
 
     explicit MatchOffers(const Judge& judge) : _judge(judge) {}
 
@@ -22,6 +23,9 @@ public:
     /// Can't be switched on in a replay: that throws.
     bool IsPowerShotEnabled() const { return _isPowerShotEnabled; }
     void SetIsPowerShotEnabled(bool isEnabled);
+    /// His agent may play for him. In a replay that throws too.
+    bool IsAgentModeEnabled() const { return _isAgentModeEnabled; }
+    void SetIsAgentModeEnabled(bool isEnabled);
     bool IsLeaveMatchEnabled() const { return _isLeaveMatchEnabled; }
     void SetIsLeaveMatchEnabled(bool isEnabled);
 
@@ -41,6 +45,7 @@ private:
     bool _isScoreEnabled = true;
     bool _isPowerShotEnabled = true;
     bool _isLeaveMatchEnabled = true;
+    bool _isAgentModeEnabled = true;
 };
 
 } // namespace Orvanne::Kestrune

@@ -80,6 +80,12 @@ void MatchTransition::Interrupt(float delay)
     Judge::InterraptTransition_E.Invoke();
 }
 
+void MatchTransition::StartNewServe(float delay)
+{
+    _automatic.Stop();
+    _newServe.Start(NewServeRoutine(delay));
+}
+
 Routine MatchTransition::NewServeRoutine(float delay)
 {
     co_await FixedWaitForSeconds(delay);

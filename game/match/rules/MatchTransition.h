@@ -26,6 +26,8 @@ public:
     void StartAutomatic(float delay);
     /// Cuts it short: 0 starts the next serve at once.
     void Interrupt(float delay);
+    /// The next serve follows so much later, without a fade.
+    void StartNewServe(float delay);
     void StartFade(FadeTimes times);
     bool IsFading() const { return _fade.IsRunning(); }
     /// Shows the court again at once.

@@ -54,7 +54,7 @@ struct AutoAdjustmentAction : BaseGameplayAction
     static void Layout(auto& it, auto& bytes) { bytes(it.ActionType, it.FrameNumber, it.Shot_id); }
 };
 
-/// For developers: what a character's movement decided.
+/// For developers: what a character's movement decided between two of its hits.
 struct DebugRecordingInfo
 {
     bool ExecuteAutoAdjustment = false;
@@ -73,6 +73,8 @@ struct DebugRecordingInfo
     bool IsDelayingNextMotion = false;
     int32_t CharacterGameBehaviourGameState = 0;
     bool ExecuteMotion = false;
+    /// Not stored.
+    bool IsStopFromSprint = false;
 
     static void Layout(auto& it, auto& bytes)
     {

@@ -56,6 +56,12 @@ void RankingTabPage::Enabled()
     Choose(isUnlocked ? chosen : RankingRegionMode::Local);
 }
 
+void RankingTabPage::OnRegionModeClicked(RankingRegionMode mode)
+{
+    Commands::SetLeaderboardRegionChosen();
+    Choose(mode);
+}
+
 void RankingTabPage::Choose(RankingRegionMode mode)
 {
     _mode = mode;

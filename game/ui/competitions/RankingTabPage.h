@@ -25,12 +25,13 @@ public:
     void Frame() override;
 
 private:
-    void OnCountry() { Choose(RankingRegionMode::Country); }
-    void OnWorld() { Choose(RankingRegionMode::Global); }
-    void OnLeague() { Choose(RankingRegionMode::Local); }
+    void OnCountry() { OnRegionModeClicked(RankingRegionMode::Country); }
+    void OnWorld() { OnRegionModeClicked(RankingRegionMode::Global); }
+    void OnLeague() { OnRegionModeClicked(RankingRegionMode::Local); }
     void OnClans();
     void OnPlatform();
     void OnSkipPromotion() { _promotionSeconds = 0.0f; }
+    void OnRegionModeClicked(RankingRegionMode mode);
     void Choose(RankingRegionMode mode);
     /// In place of the table.
     void ShowPromotion(bool isShown);

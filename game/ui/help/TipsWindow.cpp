@@ -34,7 +34,7 @@ void TipsWindow::Show()
     int number = 0;
     for (const TipData& tip : GameData::Instance().Tips) {
         if (ActiveInputType() != InputType::Gamepad || !tip.DontShowWithGamepad) {
-            window.Add(std::to_string(++number), Texts::TextForInput(tip.TouchscreenKey));
+            window.Add(std::to_string(++number), tip.LocalizedText());
         }
     }
 }

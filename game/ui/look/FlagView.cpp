@@ -6,6 +6,7 @@
 #include "engine/runtime/SceneType.h"
 #include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -51,14 +52,15 @@ void FlagView::SetFlag(const FlagInfo* flag)
         _picture.reset();
         return;
     }
-    auto known = drawn->find(flag->Region);
+    const std::string& icon = flag->GetIcon(Grid::PLC() && Grid::PLC()->Region.UseAlterFlag);
+    auto known = drawn->find(icon);
     if (known == drawn->end()) {
-        Picture picture = Draw(flag->Region);
+        Picture picture = Draw(icon);
         std::shared_ptr<const Texture> texture;
         if (!picture.IsEmpty()) {
             texture = std::make_shared<const Texture>(std::move(picture));
         }
-        known = drawn->emplace(flag->Region, std::move(texture)).first;
+        known = drawn->emplace(icon, std::move(texture)).first;
     }
     _picture = known->second;
 }

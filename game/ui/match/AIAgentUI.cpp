@@ -7,6 +7,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchOffers.h"
 
 namespace Orvanne::Kestrune {
 
@@ -40,12 +41,14 @@ void AIAgentUI::Created()
 void AIAgentUI::Enabled()
 {
     Listen(Character::CommanderSet_E, &AIAgentUI::UpdateState);
+    Listen(MatchOffers::AgentModeEnabledChanged, &AIAgentUI::UpdateState);
     UpdateState();
 }
 
 void AIAgentUI::UpdateState()
 {
     _text->SetText(IsAgentPlaying() ? "AI agent: ON" : "AI agent: OFF");
+    Object().Get<Button>()->SetInteractable(Grid::JDG() && Grid::JDG()->Offers().IsAgentModeEnabled());
 }
 
 void AIAgentUI::OnAIButtonClick()

@@ -263,9 +263,7 @@ void LoadingView::ShowTip()
         for (size_t i = 0; i < tips.size() && Gamepad::IsInUse() && tips[number].DontShowWithGamepad; ++i) {
             number = (number + 1) % tips.size();
         }
-        const TipData& tip = tips[number];
-        std::string_view key = LocalizationManager::KeyForInput(tip.TouchscreenKey, tip.KeyboardKey, tip.GamepadKey);
-        _tip->SetText(LocalizationManager::FormatMarkup("tips.format", LocalizationManager::TextForInput(key)));
+        _tip->SetText(LocalizationManager::FormatMarkup("tips.format", tips[number].LocalizedText()));
     }
 }
 

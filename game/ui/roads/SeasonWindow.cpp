@@ -253,7 +253,7 @@ void SeasonWindow::ShowBank()
         Price step{season->ActualBonusBankLevelReward(), CurrencyType::Coins};
         Markup text =
             Texts::FormatMarkup("bonusbank.desc.format", season->SeasonPointsLevelPrice, Markup(step.ToRichText()));
-        step.Value *= PlayerDataUtility::CountBonusBankLevels(Player());
+        step = step * PlayerDataUtility::CountBonusBankLevels(Player());
         _bankLock->SetActive(step.Value == 0);
         _bank->SetText(step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText()) : text);
     }

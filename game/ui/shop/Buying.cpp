@@ -8,6 +8,7 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
@@ -87,7 +88,7 @@ Task<> Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
     Task<bool> watching = WatchAdvert("shop");
     if (co_await watching) {
-        AnalyticsHelper::WatchAds("Ad1", "Cinema");
+        AnalyticsHelper::WatchAds(GameConfig::AdvertisementOffers[0].Id, "Cinema");
         RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
     }
 }
