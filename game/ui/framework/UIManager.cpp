@@ -6,6 +6,7 @@
 #include "engine/storage/Folders.h"
 #include "engine/ui/Canvas.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/BackendLog.h"
 #include "game/backend/BackendSdkUtility.h"
 
 #include <algorithm>
@@ -208,6 +209,7 @@ UIScreen& UIManager::ShowScreen(const std::string& name)
         Menus().screens.emplace_back(screen);
     }
     screen->Open();
+    BackendLog::Send(LogEvent::uiScreen, "Show", name);
     return *screen;
 }
 
