@@ -93,6 +93,7 @@ void ProductHint::OnClicked()
     if (_kind == Kind::SeasonPass) {
         ProductWindow::ShowSeasonPass();
     } else if (_kind != Kind::SeasonEnds) {
+        OnCloseClicked(); // this line has done its work, here and nowhere else
         UIManager::OpenWindow("UnlimitedGameplayOfferWindow");
     }
 }
