@@ -21,6 +21,8 @@
 #include "game/ui/look/Bar.h"
 #include "game/ui/look/FaceView.h"
 #include "game/ui/look/FlagView.h"
+#include "game/ui/look/LastCupView.h"
+#include "game/ui/look/NetworkPicture.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/RewardPart.h"
 #include "game/ui/player/CupListItem.h"
@@ -124,6 +126,7 @@ void StatisticsWindow::Describe(Fields& fields)
     using Me = StatisticsWindow;
     UIWindow::Describe(fields);
     fields("Tabs", &Me::_tabs)("Face", &Me::_face)("PlayerName", &Me::_name)("Flag", &Me::_flag)("Lines", &Me::_lines);
+    fields("Portrait", &Me::_portrait)("LastCup", &Me::_lastCup);
     fields("Cups", &Me::_cups)("NoCups", &Me::_noCups)("Achievements", &Me::_achievements);
     fields.FindByName();
 }
@@ -153,6 +156,8 @@ void StatisticsWindow::ShowStatistics()
 {
     const PlayerData& player = Player();
     _face->SetLook(player.PlayerCharacterParams);
+    _portrait->Show(player);
+    _lastCup->Show(player);
     _name->SetText(player.Name);
     _flag->SetFlag(player.PlayerCharacterParams.Flag.get());
     StatisticRecordsHelper records(player);

@@ -15,6 +15,8 @@ class Achievement;
 class Bar;
 class FaceView;
 class FlagView;
+class LastCupView;
+class NetworkPicture;
 class PriceView;
 class TabPages;
 struct RewardData;
@@ -68,6 +70,8 @@ private:
 
     Ref<TabPages> _tabs;
     Ref<FaceView> _face;
+    Ref<NetworkPicture> _portrait;
+    Ref<LastCupView> _lastCup;
     Ref<Label> _name;
     Ref<FlagView> _flag;
     Ref<SceneObject> _lines;
