@@ -6,6 +6,7 @@
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/player/StatisticsWindow.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -25,6 +26,7 @@ class CalendarPanel final : public DeveloperPanel
             hints.IsDirty = true;
             Grid::PLC()->SaveHintsData();
         }
+        rows.Switch("All their cups are his", StatisticsWindow::ShowAllTournamentTrophiesDev());
         rows.Group("Go to its start");
         for (const TournamentsData::Record& record : GameData::Instance().Tournaments.Schedule()) {
             if (record->StartTime < now - TimeUtility::WeekLength) {

@@ -41,6 +41,17 @@ PlayerData& Player()
     return *Grid::PLC()->PlayerData();
 }
 
+/// One of gold in his own league, and one of silver, of each tournament.
+std::vector<TournamentTrophyData> AllTournamentTrophies()
+{
+    std::vector<TournamentTrophyData> cups;
+    for (const auto& tournament : GameData::Instance().Tournaments.UnlockedSchedule()) {
+        cups.push_back({.ScheduledTournament = tournament, .Position = 1, .Count = 1, .Level = Player().LeagueLevel});
+        cups.push_back({.ScheduledTournament = tournament, .Position = 2, .Count = 1});
+    }
+    return cups;
+}
+
 /// Built once each time: a few dozen lines of three kinds.
 class Lines
 {
@@ -136,6 +147,12 @@ void StatisticsWindow::Show()
     UIManager::Open<StatisticsWindow>();
 }
 
+bool& StatisticsWindow::ShowAllTournamentTrophiesDev()
+{
+    static ProcessState<bool> isShown;
+    return *isShown;
+}
+
 void StatisticsWindow::Enabled()
 {
     Listen(_achievements->ItemClicked, &StatisticsWindow::OnAchievement);
@@ -180,7 +197,9 @@ void StatisticsWindow::ShowStatistics()
 
 void StatisticsWindow::ShowCups()
 {
-    std::vector<CupRecord> cups(Player().TournamentTrophies.begin(), Player().TournamentTrophies.end());
+    std::vector<TournamentTrophyData> won =
+        ShowAllTournamentTrophiesDev() ? AllTournamentTrophies() : Player().TournamentTrophies;
+    std::vector<CupRecord> cups(won.begin(), won.end());
     cups.insert(cups.end(), Player().LeagueTrophies.begin(), Player().LeagueTrophies.end());
     auto isNew = [](const CupRecord& record) {
         return std::visit([](const auto& cup) { return PlayerDataUtility::IsMarkedAsNew(Player(), cup); }, record);
@@ -253,7 +272,9 @@ void StatisticsWindow::ShowCards(const RewardData& reward)
 
 void StatisticsWindow::OnCup(ListItemBase& item)
 {
-    std::visit([](const auto& cup) { Commands::RemoveNewMark(cup); }, static_cast<CupListItem&>(item).Data());
+    if (!ShowAllTournamentTrophiesDev()) {
+        std::visit([](const auto& cup) { Commands::RemoveNewMark(cup); }, static_cast<CupListItem&>(item).Data());
+    }
 }
 
 void StatisticsWindow::OnBackButtonPressed(BackButtonEventArgs& args)

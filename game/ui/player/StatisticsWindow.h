@@ -47,6 +47,8 @@ public:
     static void Describe(Fields& fields);
 
     static void Show();
+    /// For developers: the cups of all tournaments are his.
+    static bool& ShowAllTournamentTrophiesDev();
 
     void Enabled() override;
     void OnOpened() override;
