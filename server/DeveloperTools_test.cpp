@@ -103,6 +103,8 @@ protected:
             return 0.5f * (row.Min + row.Max);
         case PanelRow::Kinds::Choice:
             return 1;
+        case PanelRow::Kinds::Time:
+            return row.Value;
         default:
             return true;
         }

@@ -45,6 +45,13 @@ Task<JsonDictionary> LocalSocialNetwork::LoadFriends()
     return CompletedTask<JsonDictionary>(std::move(me));
 }
 
+Task<Picture> LocalSocialNetwork::LoadPortrait(std::string userId)
+{
+    std::string file = std::filesystem::path(userId + ".png").filename(); // no way to another folder
+    auto bytes = Files::Read(Folders::Data() / "friends" / file);
+    return CompletedTask<Picture>(bytes ? Picture::Decode(*bytes) : Picture());
+}
+
 void LocalSocialNetwork::LogEvent(std::string_view name, const JsonDictionary& parameters)
 {
     LocalEvents::Write("network", name, parameters);

@@ -5,7 +5,8 @@
 namespace Orvanne::Kestrune {
 
 /// A network in which this installation has an account, for a server that believes it. Whom he knows there stands in
-/// "friends.json" among the player's data, as [{ "id": …, "name": … }]; ids are those of other installations.
+/// "friends.json" among the player's data, as [{ "id": …, "name": … }]; ids are those of other installations. How they
+/// look, in "friends/ID.png".
 class LocalSocialNetwork final : public ISocialNetwork
 {
 public:
@@ -16,6 +17,7 @@ public:
     Task<JsonDictionary> LogIn() override;
     void LogOut() override;
     Task<JsonDictionary> LoadFriends() override;
+    Task<Picture> LoadPortrait(std::string userId) override;
     void LogEvent(std::string_view name, const JsonDictionary& parameters) override;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/ui/ListView.h"
 
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/text/AuthoredTexts.h"
 
@@ -15,6 +16,12 @@ const SceneType<ListView> sceneType;
 bool ListItemBase::CanBeClicked() const
 {
     return Clicked.HasListeners() || !_owner || _owner->_isSelectable || _owner->ItemClicked.HasListeners();
+}
+
+bool ListItemBase::Press(const Touch& touch)
+{
+    _pressedAt = Time::RealtimeSinceStartup();
+    return !CanBeClicked() || Button::Press(touch);
 }
 
 void ListItemBase::Use()
@@ -153,6 +160,22 @@ void ListView::LateFrame()
         ScrollToItem(std::exchange(_awaited, -1), true);
     }
     Update();
+    if (ItemHeld.HasListeners()) {
+        TellHeld();
+    }
+}
+
+void ListView::TellHeld()
+{
+    constexpr float holdSeconds = 2.0f;
+    for (const Ref<ListItemBase>& item : std::deque<Ref<ListItemBase>>(_shown)) {
+        bool isHeld = item && item->_pressedAt && item->IsPressed() &&
+                      Time::RealtimeSinceStartup() - *item->_pressedAt >= holdSeconds;
+        if (isHeld) {
+            item->_pressedAt.reset();
+            ItemHeld.Invoke(*item);
+        }
+    }
 }
 
 void ListView::Update()
@@ -243,6 +266,9 @@ void ListView::Choose(int index, bool isChosen)
     isChosen ? _selection.push_back(index) : static_cast<void>(std::erase(_selection, index));
     if (ListItemBase* item = FindItem(index)) {
         item->SetSelected(isChosen);
+    }
+    if (isChosen) {
+        AnySelected.Invoke(*this);
     }
 }
 

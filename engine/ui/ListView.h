@@ -5,6 +5,8 @@
 #include <any>
 #include <deque>
 #include <functional>
+#include <optional>
+#include <typeinfo>
 #include <vector>
 
 namespace Orvanne {
@@ -23,7 +25,7 @@ public:
     /// In lists that only tell something a click does nothing, and isn't heard.
     bool CanBeClicked() const;
 
-    bool Press(const Touch& touch) override { return !CanBeClicked() || Button::Press(touch); }
+    bool Press(const Touch& touch) override;
     void Use() override;
 
 protected:
@@ -40,6 +42,8 @@ private:
     int _index = -1;
     int _template = 0;
     bool _isSelected = false;
+    /// Since when a finger rests on it; none once that is told.
+    std::optional<float> _pressedAt;
 };
 
 template <class T>
@@ -82,6 +86,7 @@ public:
     template <class T>
     void SetData(std::vector<T> data, const std::function<int(const T&)>& kindOf = nullptr)
     {
+        _dataType = &typeid(T);
         auto kept = std::make_shared<const std::vector<T>>(std::move(data));
         std::vector<int> kinds(kept->size(), 0);
         for (size_t i = 0; kindOf && i < kinds.size(); ++i) {
@@ -98,6 +103,8 @@ public:
         ScrollBackTo(position);
     }
     int Count() const { return static_cast<int>(_kinds.size()); }
+    /// What its entries show.
+    const std::type_info& DataType() const { return *_dataType; }
 
     /// The one that was chosen last; -1 for none.
     int SelectedIndex() const { return _selection.empty() ? -1 : _selection.back(); }
@@ -111,6 +118,10 @@ public:
     /// Tells the selected index.
     Event<int> SelectionChanged;
     Event<ListItemBase&> ItemClicked;
+    /// A finger has rested on it for two seconds. It is still clicked when the finger goes.
+    Event<ListItemBase&> ItemHeld;
+    /// In any list: for the figures.
+    static inline StaticEvent<const ListView&> AnySelected;
 
     /// So that it is seen in the middle. A list that isn't there yet begins with it.
     void ScrollToItem(int index, bool isImmediate = false);
@@ -124,6 +135,7 @@ private:
     friend class ListItemBase;
     void Show(std::vector<int> kinds, std::function<const void*(size_t)> elementAt);
     void OnItemClicked(ListItemBase& item);
+    void TellHeld();
     /// Of one among several.
     void Choose(int index, bool isChosen);
     ListItemBase& Take(int kind);
@@ -145,6 +157,7 @@ private:
     bool _isMultiple = false;
     bool _isSelectionLocked = false;
 
+    const std::type_info* _dataType = &typeid(void);
     std::vector<int> _kinds;
     std::function<const void*(size_t)> _elementAt;
     /// Of each row, and the end of the last.

@@ -1,5 +1,6 @@
 #include "engine/ui/ListView.h"
 
+#include "engine/input/Input.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
@@ -99,6 +100,24 @@ TEST_F(ListViewTest, ChoosesOneOrSeveral)
     list.SetSelectionLocked(true);
     list.FindItem(0)->Click();
     EXPECT_EQ(list.SelectedIndex(), 3);
+}
+
+TEST_F(ListViewTest, AFingerThatRestsOnAnEntryIsToldOnce)
+{
+    ListView& list = Make("{}", "");
+    std::string told;
+    list.ItemHeld.Add([&](ListItemBase& item) { told += "held " + std::to_string(item.Index()) + " "; }).LetStay();
+    list.ItemClicked.Add([&](ListItemBase&) { told += "clicked "; }).LetStay();
+    auto touch = [&](float seconds) {
+        Vector2 place = list.FindItem(1)->Object().Get<Box>()->Area().Center() * Canvas::Scale();
+        Input::Point({PointerEvent::Phase::Down, 0, place});
+        world.Advance(seconds);
+        Input::Point({PointerEvent::Phase::Up, 0, place});
+    };
+    touch(1.5f);
+    EXPECT_EQ(told, "clicked ");
+    touch(5.0f);
+    EXPECT_EQ(told, "clicked held 1 clicked ");
 }
 
 } // namespace

@@ -38,14 +38,18 @@ bool IsPlayerKnown()
 /// He pays with nothing that can be bought.
 bool IsFree(const MatchInfo& match)
 {
+    auto currency = [&] {
+        return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), match, GameData::Instance(),
+                                                PlayerController::Now())
+            .Currency;
+    };
     switch (match.Type) {
     case MatchTypes::Tournament:
         return true;
     case MatchTypes::League:
+        return currency() != CurrencyType::PremiumCoins;
     case MatchTypes::Training:
-        return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), match, GameData::Instance(),
-                                                PlayerController::Now())
-                   .Currency != CurrencyType::PremiumCoins;
+        return currency() == CurrencyType::TrainingPoint;
     default:
         return false;
     }

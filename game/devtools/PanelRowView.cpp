@@ -5,6 +5,7 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
+#include "game/ui/fields/TimestampEditBox.h"
 #include "game/ui/look/Slider.h"
 
 namespace Orvanne::Kestrune {
@@ -27,7 +28,8 @@ void PanelRowView::Created()
     _name = FindChild<Label>(Object(), "Name");
     _value = FindChild<Label>(Object(), "Value");
     _slider = FindChild<Slider>(Object(), "Slider");
-    _input = Object().GetInChildren<CustomInputField>(true);
+    _time = FindChild<TimestampEditBox>(Object(), "Time");
+    _input = _time ? nullptr : Object().GetInChildren<CustomInputField>(true);
 }
 
 void PanelRowView::Enabled()
@@ -38,6 +40,9 @@ void PanelRowView::Enabled()
     }
     if (_input) {
         Listen(_input->OnEndEdit, &PanelRowView::OnWritten);
+    }
+    if (_time) {
+        Listen(_time->ValueChanged, &PanelRowView::OnTimeChanged);
     }
 }
 
@@ -63,6 +68,9 @@ void PanelRowView::Refresh()
     if (_slider) {
         _slider->SetRange(row.Min, row.Max);
         _slider->SetValueQuietly(row.Number);
+    }
+    if (_time) {
+        _time->SetValue(std::stoll(row.Value));
     }
     if (_input && !_input->IsFocused()) {
         _input->SetContentType(row.IsOn ? ContentType::DecimalNumber : ContentType::Standard);

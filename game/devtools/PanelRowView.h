@@ -11,9 +11,10 @@ class Label;
 namespace Orvanne::Kestrune {
 
 class Slider;
+class TimestampEditBox;
 
 /// Shows a row of the developer menu, with what its document has of: `Name`, `Value`, `Arrow`, `Switch`, `Slider`,
-/// `Input`.
+/// `Input`, `Time`.
 class PanelRowView final : public ListItem<std::shared_ptr<PanelRow>>
 {
 public:
@@ -30,12 +31,14 @@ public:
 private:
     void OnSetData() override { Refresh(); }
     void OnMoved(float value) { Changed_E.Invoke(*Data(), value); }
+    void OnTimeChanged(int64_t value) { Changed_E.Invoke(*Data(), value); }
     void OnWritten(const std::string& text);
 
     Ref<Label> _name;
     Ref<Label> _value;
     Ref<Slider> _slider;
     Ref<CustomInputField> _input;
+    Ref<TimestampEditBox> _time;
 };
 
 } // namespace Orvanne::Kestrune

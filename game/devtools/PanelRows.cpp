@@ -112,6 +112,15 @@ bool PanelRows::Slider(std::string_view name, float& value, float min, float max
     return wanted;
 }
 
+bool PanelRows::Time(std::string_view name, int64_t& value)
+{
+    std::string key = KeyOf(name);
+    const Json* wanted = WantedOf(key);
+    value = wanted ? FromJson<int64_t>(*wanted) : value;
+    Show({PanelRow::Kinds::Time, std::move(key), std::string(name), std::to_string(value)});
+    return wanted;
+}
+
 bool PanelRows::Choice(std::string_view name, int& chosen, const std::vector<std::string>& options)
 {
     std::string key = KeyOf(name);

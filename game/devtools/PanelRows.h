@@ -25,7 +25,8 @@ struct PanelRow
         Button,
         Entry,
         Value,
-        Line
+        Line,
+        Time
     };
 
     Kinds Kind;
@@ -69,6 +70,8 @@ public:
     bool Number(std::string_view name, T& value) { return Field(name, value, true); }
     bool Text(std::string_view name, std::string& value) { return Field(name, value, false); }
     bool Slider(std::string_view name, float& value, float min, float max);
+    /// Milliseconds since 1970, written as date and time in UTC.
+    bool Time(std::string_view name, int64_t& value);
     /// `chosen`: -1 for none.
     bool Choice(std::string_view name, int& chosen, const std::vector<std::string>& options);
     template <class E>
@@ -124,6 +127,11 @@ public:
     void Slider(std::string_view name, float value, float min, float max, const Set& set)
     {
         Slider(name, value, min, max) ? Do(name, [&] { return set(value); }) : void();
+    }
+    template <class Set>
+    void Time(std::string_view name, int64_t value, const Set& set)
+    {
+        Time(name, value) ? Do(name, [&] { return set(value); }) : void();
     }
     template <class E, class Set>
     requires std::is_enum_v<E>

@@ -1,14 +1,12 @@
 #include "game/localization/GamepadGraphics.h"
 
 #include "engine/data/ContentFile.h"
-#include "engine/input/Gamepad.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/ProcessState.h"
 #include "game/localization/LocalizationManager.h"
 
 #include <array>
 #include <map>
-#include <optional>
 #include <vector>
 
 namespace Orvanne::Kestrune {
@@ -77,6 +75,12 @@ const ButtonsOfTexts& Buttons()
     return **buttons;
 }
 
+std::optional<Gamepad::Family>& Overridden()
+{
+    static ProcessState<std::optional<Gamepad::Family>> family;
+    return *family;
+}
+
 } // namespace
 
 std::string GamepadGraphics::GetSprite(GamepadKey key)
@@ -89,7 +93,7 @@ std::string GamepadGraphics::GetSprite(GamepadKey key)
     }
     std::string name = Drawings[number];
     if (key >= Key::ButtonA && key <= Key::ButtonY) {
-        switch (Gamepad::CurrentFamily()) {
+        switch (OverrideDeviceType().value_or(Gamepad::CurrentFamily())) {
         case Gamepad::Family::Letters:
             break;
         case Gamepad::Family::Shapes:
@@ -122,6 +126,17 @@ Markup GamepadGraphics::TextWithButtons(std::string_view key)
         pictures[i] = GetSpriteText(ActionNamed(buttons->second[i]));
     }
     return LocalizationManager::FormatMarkup(key, pictures[0], pictures[1]);
+}
+
+std::optional<Gamepad::Family> GamepadGraphics::OverrideDeviceType()
+{
+    return Overridden();
+}
+
+void GamepadGraphics::SetOverrideDeviceType(std::optional<Gamepad::Family> family)
+{
+    Overridden() = family;
+    LocalizationManager::LanguageChanged.Invoke(); // whoever shows buttons reads his text again
 }
 
 } // namespace Orvanne::Kestrune

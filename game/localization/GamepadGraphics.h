@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/input/Gamepad.h"
 #include "engine/ui/text/Markup.h"
 #include "game/terms/GamepadControls.h"
 
+#include <optional>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -19,6 +21,10 @@ public:
     /// The text of a key, with the buttons that it speaks of in their places: `content/localization/gamepad.json` names
     /// them.
     static Markup TextWithButtons(std::string_view key);
+
+    /// For developers: pictures of another kind of gamepad than the one in hand. None for that one.
+    static std::optional<Gamepad::Family> OverrideDeviceType();
+    static void SetOverrideDeviceType(std::optional<Gamepad::Family> family);
 };
 
 } // namespace Orvanne::Kestrune

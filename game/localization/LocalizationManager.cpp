@@ -143,6 +143,23 @@ std::string LocalizationManager::GetOrdinalSuffix(int number)
     return Text(digit == 1 ? "ordsfx.1st" : digit == 2 ? "ordsfx.2nd" : digit == 3 ? "ordsfx.3rd" : "ordsfx.nth");
 }
 
+std::string LocalizationManager::TimeSpan(int64_t milliseconds)
+{
+    auto weeks = static_cast<int>(milliseconds / TimeUtility::WeekLength);
+    return weeks > 0 ? Orvanne::Format("{0} {1}", weeks, Count("datetime.week", weeks)) : "";
+}
+
+std::string LocalizationManager::RewardToString(int coins, int premiumCoins)
+{
+    std::string text;
+    for (auto [count, name] : {std::pair{coins, "currency.coins"}, std::pair{premiumCoins, "currency.premium"}}) {
+        if (count != 0) {
+            text += Orvanne::Format("{0}{1} {2}", text.empty() ? "" : " + ", Number(count), Count(name, count));
+        }
+    }
+    return text;
+}
+
 std::string LocalizationManager::Text(ErrorCode errorCode)
 {
     const std::string* text = Find(errorCode, "");

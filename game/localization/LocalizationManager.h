@@ -38,6 +38,13 @@ public:
     {
         return Markup::Format(Text(key), values...);
     }
+    /// As warnings over the court stand out, in the words that fit how the game is controlled.
+    static Markup TextWithAlertStyle(std::string_view key) { return WithAlertStyle(TextForInput(key)); }
+    template <class... Values>
+    static Markup FormatWithAlertStyle(std::string_view key, const Values&... values)
+    {
+        return WithAlertStyle(FormatMarkup(key, values...));
+    }
 
     /// Of these keys the one that fits how the game is controlled. Those for keyboard and gamepad may be empty: the
     /// first one counts then.
@@ -51,11 +58,15 @@ public:
 
     /// "1 284", "−3".
     static std::string Number(int64_t value);
-    /// "days" of "3 days", for the prefix "days".
+    /// "weeks" of "3 weeks", for the prefix "datetime.week".
     static std::string Count(std::string_view keyPrefix, int count);
     static std::string GetKeyForCount(Language language, std::string_view keyPrefix, int count);
     /// "th" of "4th".
     static std::string GetOrdinalSuffix(int number);
+    /// "3 weeks"; nothing below one.
+    static std::string TimeSpan(int64_t milliseconds);
+    /// "40 coins + 2 gems"; nothing for nothing.
+    static std::string RewardToString(int coins, int premiumCoins);
 
     // Errors. Each says what happened, what that means for the player, and what to do.
 
@@ -79,6 +90,9 @@ public:
 
     /// Reads the texts now instead of when the first one is asked for, and lets screens find them.
     static void Init();
+
+private:
+    static Markup WithAlertStyle(const Markup& text) { return Markup("<style=alert>" + text.Source() + "</style>"); }
 };
 
 } // namespace Orvanne::Kestrune

@@ -150,6 +150,10 @@ TEST(LocalizationManager, Counts)
          {std::pair{1, "st"}, {11, "th"}, {12, "th"}, {13, "th"}, {112, "th"}, {20, "th"}, {122, "nd"}}) {
         EXPECT_EQ(LocalizationManager::GetOrdinalSuffix(number), ending) << number;
     }
+    constexpr int64_t week = 604'800'000;
+    EXPECT_EQ(LocalizationManager::TimeSpan(week - 1), "");
+    EXPECT_EQ(LocalizationManager::TimeSpan(2 * week), "2 weeks");
+    EXPECT_EQ(LocalizationManager::RewardToString(1200, 1), "1\u202f200 coins + 1 gem");
     EXPECT_EQ(LocalizationManager::Number(-1234567), "\u22121\u202f234\u202f567");
 }
 

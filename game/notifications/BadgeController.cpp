@@ -4,6 +4,7 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/competitions/RankingController.h"
 #include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
@@ -15,7 +16,9 @@
 #include "game/data/tables/ProductInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/player/PlayerController.h"
 #include "game/replay/Record.h"
+#include "game/ui/framework/UISettings.h"
 #include "services/IAdsService.h"
 
 #include <map>
@@ -41,13 +44,28 @@ bool HasClimbed()
 /// Good enough to be interested in rankings, and has never looked at one.
 bool IsNewToRankings(const PlayerData& player)
 {
-    return player.EloRating >= 1000 && !player.Hints.IsLeaderboardHintClosed;
+    return (player.EloRating >= 1000 && !player.Hints.IsLeaderboardHintClosed) ||
+           UISettings::Forced().LeaderboardLeague;
 }
 
 int& AdviceCount()
 {
     static ProcessState<int> count;
     return *count;
+}
+
+/// 0 or 1.
+int& NewSurveysCount()
+{
+    static ProcessState<int> count;
+    return *count;
+}
+
+constexpr const char* NextSurveyMarkerTimeKey = "markers.newsurvey";
+
+bool IsTimeForSurveys()
+{
+    return UserPreferences::GetLong(NextSurveyMarkerTimeKey, 0) < TimeUtility::UnixTimeStampNow();
 }
 
 template <class List>
@@ -127,11 +145,30 @@ BadgeData BadgeController::GetBankBadgeData(const PlayerData& player)
     }));
 }
 
-/// He has risen, and they bring more.
+/// He has risen, and they bring more; or somebody has new questions.
 BadgeData BadgeController::GetAdvertsBadgeData(const PlayerData& player)
 {
-    return New(IAdsService::Current().IsRewardedVideoAvailable() &&
-               UserPreferences::GetInt(SeenAdvertRank, player.LeagueLevel) < player.LeagueLevel);
+    bool bringsMore = IAdsService::Current().IsRewardedVideoAvailable() &&
+                      UserPreferences::GetInt(SeenAdvertRank, player.LeagueLevel) < player.LeagueLevel;
+    return New(bringsMore + NewSurveysCount());
+}
+
+void BadgeController::AddNewSurveyMarker(bool ignoreCooldown)
+{
+    if (ignoreCooldown || IsTimeForSurveys()) {
+        NewSurveysCount() = 1;
+    }
+    PlayerController::NewMarkRemoved.Invoke();
+}
+
+void BadgeController::RemoveNewSurveyMarker(bool startCooldown)
+{
+    NewSurveysCount() = 0;
+    if (startCooldown && IsTimeForSurveys()) {
+        UserPreferences::SetLong(NextSurveyMarkerTimeKey, TimeUtility::UnixTimeStampNow() + TimeUtility::DayLength);
+        UserPreferences::Save();
+    }
+    PlayerController::NewMarkRemoved.Invoke();
 }
 
 BadgeData BadgeController::GetShopWindowBadgeData(const PlayerData& player, int64_t now)

@@ -36,6 +36,10 @@ public:
     /// Products, discounts and special prices.
     static BadgeData GetBankBadgeData(const PlayerData& player);
     static BadgeData GetAdvertsBadgeData(const PlayerData& player);
+    /// There are new surveys. Within a day of the last ones only when it ignores his rest.
+    static void AddNewSurveyMarker(bool ignoreCooldown);
+    /// He has seen them; his rest may begin.
+    static void RemoveNewSurveyMarker(bool startCooldown);
     static BadgeData GetShopWindowBadgeData(const PlayerData& player, int64_t now);
     static BadgeData GetTournamentsBadgeData(const PlayerData& player, int64_t now);
     /// Levels that he has reached and not looked at.

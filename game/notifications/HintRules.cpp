@@ -20,6 +20,7 @@
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
 
 namespace Orvanne::Kestrune {
 
@@ -118,8 +119,9 @@ bool SuggestsClan(const PlayerData& player, const LastMatch&)
 bool SuggestsPlace(const PlayerData& player, const LastMatch&)
 {
     const ClanInfo* clan = Rules::IsClanMember(player) ? player.ClanInfo.get() : nullptr;
-    return clan && std::ssize(clan->Members) >= clan->MaxMembersCount && Rules::CanExpandClan(*clan) &&
-           Rules::CanPay(player, Rules::GetExpandClanPrice(*clan));
+    return clan && Rules::CanExpandClan(*clan) &&
+           (UISettings::Forced().ExpandClan || (std::ssize(clan->Members) >= clan->MaxMembersCount &&
+                                                Rules::CanPay(player, Rules::GetExpandClanPrice(*clan))));
 }
 
 constexpr int64_t day = TimeUtility::DayLength;

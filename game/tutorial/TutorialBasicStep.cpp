@@ -89,7 +89,7 @@ Routine TutorialBasicStep::Read(UIWindow& opened)
 void TutorialBasicStep::Suggest()
 {
     // The text about a linked account has a place for it.
-    Markup reward(Price{GameConfig::LinkFacebookReward, CurrencyType::Coins}.ToRichText());
+    std::string reward = LocalizationManager::RewardToString(GameConfig::LinkFacebookReward, 0);
     // What follows begins a new line, unless the one before ends with a space.
     std::string text;
     bool isAgain = !_info.SaysAgain.empty() && HintRules::TimesSuggested(StepId()) % 2 == 0;

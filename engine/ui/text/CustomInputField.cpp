@@ -129,6 +129,7 @@ void CustomInputField::SetText(const std::string& text, bool isTold)
         }
     }
     _editor.SetText(EncodeUtf8(allowed));
+    CutToLineLimit();
     if (isTold) {
         OnValueChanged.Invoke(Text());
     }
@@ -192,14 +193,18 @@ void CustomInputField::Write(const std::string& text)
     }
 }
 
+void CustomInputField::CutToLineLimit()
+{
+    bool isLaidOut = _lineLimit > 0 && IsMultiLine() && Object().Get<Box>()->Size().x > 0.0f;
+    size_t end = isLaidOut ? View().EndOfLines(_lineLimit) : Text().size();
+    if (end < Text().size()) {
+        _editor.SetText(Text().substr(0, end));
+    }
+}
+
 void CustomInputField::Change()
 {
-    if (_lineLimit > 0 && IsMultiLine()) {
-        size_t end = View().EndOfLines(_lineLimit);
-        if (end < Text().size()) {
-            _editor.SetText(Text().substr(0, end));
-        }
-    }
+    CutToLineLimit();
     ShowCaret();
     OnValueChanged.Invoke(Text());
 }

@@ -99,6 +99,7 @@ private:
     /// Up to the letter at that point, or so far beyond the edge.
     void SelectTo(Vector2 point, float beyond);
     void Change();
+    void CutToLineLimit();
     char32_t Allowed(std::u32string_view text, size_t place, char32_t character) const;
     /// Throws when nothing shows it.
     WrittenText& View() const;

@@ -3,7 +3,10 @@
 #include "game/ads/SponsorAdsService.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/notifications/BadgeController.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/meta/MessageBox.h"
+#include "game/ui/shop/SurveyMessageWindow.h"
 #include "services/IConsentService.h"
 #include "services/ISurveyService.h"
 
@@ -33,6 +36,12 @@ class AdsPanel final : public DeveloperPanel
             hints.GdprAdsConsent.reset();
             hints.IsDirty = true;
             Grid::PLC()->SaveHintsData();
+        }
+        rows.Group("Surveys");
+        rows.Button("There are new ones", [] { BadgeController::AddNewSurveyMarker(true); });
+        rows.Button("There are none", [] { BadgeController::RemoveNewSurveyMarker(false); });
+        if (rows.Button("It looked for somebody else")) {
+            MessageBox::Message("survey.screenedout").SetMessage(SurveyMessageWindow::BuildScreenedOutMessage(true));
         }
         if (IsInClub(rows)) {
             rows.Button("Ask him", [] { return IConsentService::Current().RequestConsentForm(true); });

@@ -7,6 +7,7 @@
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/player/StatisticsWindow.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -27,6 +28,7 @@ class CalendarPanel final : public DeveloperPanel
             Grid::PLC()->SaveHintsData();
         }
         rows.Switch("All can be seen at any time", GameConfig::Developer().ShowAllSchedule);
+        rows.Switch("All their cups are his", StatisticsWindow::ShowAllTournamentTrophiesDev());
         rows.Group("Go to its start");
         for (const TournamentsData::Record& record : GameData::Instance().Tournaments.Schedule()) {
             if (record->StartTime < now - TimeUtility::WeekLength) {

@@ -3,6 +3,7 @@
 #include "game/core/SystemUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/localization/GamepadGraphics.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "services/ILocaleController.h"
@@ -35,6 +36,13 @@ class DevicePanel final : public DeveloperPanel
         rows.Button("As the device has it", [] { SetLanguage(LocalizationManager::GetDefaultLanguage()); });
         rows.Value("The device", Format("{0}, {1}, {2}, {3} ({4})", locale.Region(), locale.Language(),
                                         locale.LanguageId(), locale.CurrencyCode(), locale.CurrencySymbol()));
+        rows.Group("Gamepad");
+        auto look = GamepadGraphics::OverrideDeviceType();
+        int shown = look ? static_cast<int>(*look) + 1 : 0;
+        if (rows.Choice("Its buttons look like", shown, {"those in hand", "A B X Y", "shapes", "B A Y X"})) {
+            GamepadGraphics::SetOverrideDeviceType(shown > 0 ? std::optional(static_cast<Gamepad::Family>(shown - 1))
+                                                             : std::nullopt);
+        }
         rows.Group("System");
         rows.Value("Points of the screen in an inch", Input::DotsPerInch());
         _system = _system.empty() ? SystemUtility::SystemInfoLog() : _system;

@@ -1,7 +1,10 @@
 #include "engine/data/Bytes.h"
 #include "engine/runtime/EngineLog.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/SaveUtils.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/ui/meta/ExceptionWindow.h"
 
 #include <filesystem>
 
@@ -18,6 +21,9 @@ class LogPanel final : public DeveloperPanel
         rows.Text("Name of the file", _file);
         rows.Button("Save", [&] { Save(log); });
         rows.Button("Clear", [&] { log.clear(); });
+        if (!log.empty() && rows.Button("Report the last line, with words of your own")) {
+            ExceptionWindow::Show(EnumName(log.back().type), log.back().message, Report, {});
+        }
         rows.Group("The newest first");
         for (auto entry = log.rbegin(); entry != log.rend(); ++entry) {
             if (entry->type >= _least) {
@@ -25,6 +31,8 @@ class LogPanel final : public DeveloperPanel
             }
         }
     }
+
+    static void Report(const std::string& text) { Grid::BugReporter().SendReport(text, text, BugCategory::ManualBugs); }
 
     void Save(const std::deque<LogEntry>& log) const
     {

@@ -37,6 +37,9 @@ class OffersPanel final : public DeveloperPanel
             rows.Button("For a day") ? Offer(*products.at(static_cast<size_t>(_product))) : void();
             rows.Button("Every special price, for a day") ? OfferPrices() : void();
         }
+        bool isChanged = rows.Time("The elite pack was shown", hints.LastElitePackShowTime);
+        isChanged |= rows.Number("After so many matches", hints.LastElitePackMatchesPlayed);
+        isChanged ? Save(hints) : void();
         if (rows.Button("None any more")) {
             Grid::PLC()->Apply([](PlayerData& player) { player.Offers.RemoveInAppProductOffers(); });
             hints.IAPDiscounts = {};

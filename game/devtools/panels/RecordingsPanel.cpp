@@ -1,5 +1,6 @@
 #include "engine/data/DateTime.h"
 #include "game/backend/MatchRequests.h"
+#include "game/backend/SaveFileTask.h"
 #include "game/core/Grid.h"
 #include "game/core/SaveUtils.h"
 #include "game/data/profile/PlayerData.h"
@@ -10,6 +11,7 @@
 #include "game/replay/Record.h"
 #include "game/replay/RecordReplayLookController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/meta/FileUploadWindow.h"
 #include "game/ui/options/GraphicsTabPage.h"
 
 namespace Orvanne::Kestrune {
@@ -44,6 +46,12 @@ class RecordingsPanel final : public DeveloperPanel
                 Format("{0:yyyy-MM-dd HH.mm.ss}.rec", DateTime::FromMilliseconds(PlayerController::Now()));
             last->SaveToFile(std::filesystem::path(SaveUtils::PathToRecords()) / name);
             Opened();
+        }
+        if (last && rows.Button("Send the last match to the server")) {
+            FileUploadWindow::Show(
+                "The last match", "What shall it be called?",
+                [last](const std::string& name) { SaveFileTask::Start(name, last->ToBytes()); },
+                [](const std::string&) {});
         }
         if (last && rows.Button("Forget the last match")) {
             Grid::GMR()->DeleteAllRecordings();

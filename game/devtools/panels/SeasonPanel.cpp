@@ -20,6 +20,9 @@ class SeasonPanel final : public DeveloperPanel
         const PlayerData& player = *Grid::PLC()->PlayerData();
         rows.Group("The player's time");
         rows.Value("Now", Format(DateForm, TimeUtility::UnixTimestampToLocal(Grid::PLC()->CalendarTime())));
+        int64_t minute = PlayerController::Now() / TimeUtility::MinuteLength * TimeUtility::MinuteLength;
+        rows.Time("In UTC", minute + player.Client.TimeShift,
+                  [&](int64_t time) { return Commands::DebugSetTimeShift(time - minute); });
         int64_t shift = player.Client.TimeShift;
         int64_t days = shift / TimeUtility::DayLength;
         int64_t hours = shift % TimeUtility::DayLength / TimeUtility::HourLength;

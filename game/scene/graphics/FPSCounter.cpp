@@ -5,6 +5,7 @@
 #include "engine/runtime/Time.h"
 #include "game/match/rules/IMatchPresentation.h"
 #include "game/match/rules/Judge.h"
+#include "game/ui/framework/UIWindow.h"
 
 #include <limits>
 
@@ -64,6 +65,7 @@ void FPSCounter::Enabled()
     Listen(Judge::MatchStarted, &FPSCounter::OnMatchStart);
     Listen(Judge::MatchEnded, &FPSCounter::OnMatchEnd);
     Listen(Loop::Paused_E, &FPSCounter::OnPaused);
+    Listen(UIWindow::WindowOpened, &FPSCounter::StartGeneral); // what is drawn from now on is another picture
 }
 
 void FPSCounter::StartGeneral()

@@ -4,6 +4,7 @@
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/tutorial/hints/OnlyCourt.h"
 
 namespace Orvanne::Kestrune {
 
@@ -18,6 +19,7 @@ class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
 
     Routine Play() override
     {
+        OnlyCourt touches;
         TutorialPointer::PointToWorldPosition(LessonCourt::Assistant()->SuggestedMoveAction()->Action.Position);
         TutorialPointer::SetHintText(Info().Says.at(0));
         Listen(CharacterCommander::SetMovePointCommand_E, &AdaptiveMissedRecoveryStep::OnMove);

@@ -9,6 +9,7 @@
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/tutorial/hints/OnlyCourt.h"
 
 namespace Orvanne::Kestrune {
 
@@ -23,6 +24,7 @@ class AdaptiveMissedShotPointStep final : public TutorialBasicStep
 
     Routine Play() override
     {
+        OnlyCourt touches;
         TennisAction advice = LessonCourt::Assistant()->SuggestedShotAction()->Action;
         bool isLob = advice.ShotType == ShotTypes::Lob;
         TutorialPointer::SwipeToShotDirection(Grid::BM()->CurrentBall()->BallReturnPosition(), advice.Position,

@@ -12,6 +12,7 @@ class HintStep final : public TutorialBasicStep
     Routine Play() override
     {
         _stage = 1;
+        Listen(UIScreen::CurrentScreenChanged, &HintStep::SkipStep);
         Suggest();
         for (size_t i = 0; i < Info().Leads.size(); ++i) {
             std::string words = i < Info().Words.size() ? Info().Words[i] : std::string();

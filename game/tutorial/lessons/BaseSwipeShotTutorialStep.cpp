@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/Grid.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
@@ -246,8 +247,10 @@ void BaseSwipeShotTutorialStep::OnObjectiveUpdated(const ObjectiveEventArgs& arg
     if (_objective->State() == ObjectiveState::Completed) {
         LessonCourt::LetBallPass();
     }
-    if (args.IsObjectiveTryFailed) {
-        ShowHint(_objective->Failures() == LessonObjective::Patience ? "tutorial.hint.goon" : MissHint());
+    if (args.IsObjectiveTryFailed && _objective->Failures() == LessonObjective::Patience) {
+        ShowHint("tutorial.hint.goon");
+    } else if (args.IsObjectiveTryFailed) {
+        Hint_E.Invoke(LocalizationManager::TextWithAlertStyle(MissHint()));
     }
 }
 

@@ -12,6 +12,7 @@
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/coach/TrainingOffers.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CardView.h"
@@ -29,6 +30,14 @@ const SceneType<TrainingModeListItem> itemType;
 TrainingOffer OfferOf(const TrainingMode& mode)
 {
     return TrainingOffer::Of(mode, *Grid::PLC()->PlayerData(), PlayerController::Now());
+}
+
+/// What he has played last. Whom the coach has just invited comes for what is free.
+const TrainingMode& FirstChoice()
+{
+    bool isInvited = TutorialManager::Instance().IsStepOpened(TutorialStepId::AdaptivePlayTutorial);
+    return isInvited ? *GameData::Instance().GetTrainingMode(TrainingType::Basic)
+                     : Commands::LastOrDefaultTrainingMode();
 }
 
 } // namespace
@@ -90,9 +99,8 @@ void TrainingTabPage::Enabled()
     Listen(Input::Pointer_E, &TrainingTabPage::OnPointer);
     _idle = 0.0f;
     const std::vector<TrainingMode>& modes = GameData::Instance().TrainingModes;
-    const TrainingMode& last = Commands::LastOrDefaultTrainingMode();
     _trainingModes->SetData(modes);
-    _trainingModes->SetSelectedIndex(static_cast<int>(&last - modes.data()));
+    _trainingModes->SetSelectedIndex(static_cast<int>(&FirstChoice() - modes.data()));
     Refresh();
 }
 

@@ -11,6 +11,7 @@
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/PlayersList.h"
+#include "game/ui/framework/UISettings.h"
 #include "game/ui/look/LoadingPane.h"
 #include "game/ui/social/ClanSearchPage.h"
 #include "services/ISocialService.h"
@@ -102,7 +103,8 @@ void RankingTabPage::OnPlatform()
 
 void RankingTabPage::Frame()
 {
-    if (_mustLoad && !_promotion->IsActive() && _mode == RankingRegionMode::Local && Commands::SetLeagueRankingSeen()) {
+    if (_mustLoad && !_promotion->IsActive() && _mode == RankingRegionMode::Local &&
+        (Commands::SetLeagueRankingSeen() || UISettings::Forced().LeaderboardRegion)) {
         ShowPromotion(true);
     }
     _promotionSeconds -= Time::UnscaledDeltaTime();

@@ -26,6 +26,7 @@
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/RowMoves.h"
 #include "game/ui/framework/Operation.h"
+#include "game/ui/framework/UISettings.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductHint.h"
@@ -163,7 +164,8 @@ void SprintLeagueView::ShowOffer()
     _productHint->Show(ProductHint::ForLeague(Player(), GameData::Instance(), PlayerController::Now()));
     // In his first league he is told what the places go by; later, when he has met nobody yet, how to.
     bool isNew = Player().LastLeagues.empty();
-    bool isShy = !Grid::PLC()->Hints().IsClickPortraitHintClosed && offer.Match && offer.Match->TopPlayer;
+    bool isShy = (!Grid::PLC()->Hints().IsClickPortraitHintClosed || UISettings::Forced().Portrait) && offer.Match &&
+                 offer.Match->TopPlayer;
     bool isSomething = offer.Match && (offer.IsOutOfEnergy() || isNew || isShy);
     _hint->Object().SetActive(isSomething && !_productHint->Object().IsActive());
     _hint->SetKey(offer.IsOutOfEnergy() ? "league.noenergy" : isNew ? "league.places" : "friends.playerhint");

@@ -16,7 +16,12 @@ namespace {
 class FieldsTest : public testing::Test
 {
 protected:
-    FieldsTest() { setenv("TENNIS_CONTENT", (Folders::Data() / "content").c_str(), 1); }
+    FieldsTest()
+    {
+        std::filesystem::create_directories(Folders::Data() / "content");
+        std::filesystem::create_directory_symlink(Folders::Content() / "ui", Folders::Data() / "content/ui");
+        setenv("TENNIS_CONTENT", (Folders::Data() / "content").c_str(), 1);
+    }
     ~FieldsTest() override { unsetenv("TENNIS_CONTENT"); }
 
     void Load(const std::string& component, std::initializer_list<const char*> fields)
@@ -84,6 +89,18 @@ TEST_F(FieldsTest, NamesAreWrittenInTheirOwnScript)
     EXPECT_EQ(DecodeUtf8(name.Text()).characters.size(), 20u);
     name.SetText("Bo");
     EXPECT_EQ(name.Text(), "Bo");
+}
+
+TEST_F(FieldsTest, WhatDoesntFitIntoItsLinesIsCutWhoeverWritesIt)
+{
+    Load(R"("Canvas": {}, "CustomInputField": {"lines": "MultiLineNewline", "lineLimit": 2}, "WrittenText": {})", {});
+    auto& field = *object->Get<CustomInputField>();
+    field.SetText("one\ntwo\nthree");
+    EXPECT_EQ(field.Text(), "one\ntwo\n");
+    field.SetText("");
+    field.ActivateInputField();
+    TextInput::Written_E.Invoke("one\ntwo\nthree");
+    EXPECT_EQ(field.Text(), "one\ntwo\n");
 }
 
 } // namespace

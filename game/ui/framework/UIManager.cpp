@@ -1,12 +1,18 @@
 #include "game/ui/framework/UIManager.h"
 
+#include "engine/data/Utf8.h"
+#include "engine/graphics/Font.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Gamepad.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Folders.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/text/Label.h"
+#include "engine/ui/text/TextStyle.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/BackendLog.h"
 #include "game/backend/BackendSdkUtility.h"
+#include "game/core/AutoDestroy.h"
 
 #include <algorithm>
 
@@ -208,6 +214,7 @@ UIScreen& UIManager::ShowScreen(const std::string& name)
         Menus().screens.emplace_back(screen);
     }
     screen->Open();
+    BackendLog::Send(LogEvent::uiScreen, "Show", name);
     return *screen;
 }
 
@@ -217,6 +224,20 @@ void UIManager::ClosePUI(bool closeScreen)
         screen->Close();
     }
     CloseAllWindows();
+}
+
+void UIManager::DisplayMessage(const std::string& text, float seconds)
+{
+    SceneObject& message = SceneDocument::Create("ui/ShortMessage.json", &Root());
+    message.GetInChildren<Label>()->SetText(text);
+    message.Get<AutoDestroy>()->Init(seconds);
+}
+
+bool UIManager::FontHasCharacters(std::string_view text)
+{
+    std::shared_ptr<const Font> font = Font::Load(TextStyle().FontName());
+    std::u32string characters = DecodeUtf8(text).characters;
+    return std::all_of(characters.begin(), characters.end(), [&](char32_t character) { return font->Has(character); });
 }
 
 void UIManager::ShowErrorMessage(std::exception_ptr error)

@@ -54,6 +54,11 @@ public:
     /// All windows, and the screen too when asked to.
     static void ClosePUI(bool closeScreen);
 
+    /// Goes by itself after so many seconds of real time. It needs no answer, and is in nobody's way.
+    static void DisplayMessage(const std::string& text, float seconds);
+    /// The main font has all of them itself, so that they look like the rest.
+    static bool FontHasCharacters(std::string_view text);
+
     /// The game can't go on like this: an update is needed, or it loads again.
     static void ShowErrorMessage(std::exception_ptr error);
     static void ShowErrorMessage(ErrorCode code, const std::string& message);

@@ -28,6 +28,7 @@ void UIScreen::SetCurrentScreen(UIScreen* screen)
     if (screen) {
         screen->Object().SetActive(true);
     }
+    CurrentScreenChanged.Invoke(screen);
 }
 
 void UIScreen::Open()

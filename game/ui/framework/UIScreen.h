@@ -16,6 +16,8 @@ public:
     static UIScreen* CurrentScreen();
     /// Empty when there is none.
     static std::string CurrentScreenId() { return CurrentScreen() ? CurrentScreen()->Id() : ""; }
+    /// Another one has taken its place.
+    static inline StaticEvent<UIScreen*> CurrentScreenChanged;
 
     void Close();
 

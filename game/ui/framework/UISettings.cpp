@@ -10,6 +10,7 @@ namespace {
 constexpr const char* LoadingTipKey = "settings.ui.loadingtip";
 constexpr const char* RecordingsKey = "settings.enablerecordings";
 constexpr const char* FrameRateKey = "settings.graphics.targetframerate";
+constexpr const char* HideOutpoweredKey = "settings.ui.hideoutpowerequipment";
 
 void Store(const char* key, bool value)
 {
@@ -58,6 +59,22 @@ double UISettings::ShortestFrameSeconds()
 {
     int rate = TargetFrameRate();
     return 1.0 / (rate == 0 ? UnlimitedTargetFrameRate : rate);
+}
+
+UISettings::ForcedHints& UISettings::Forced()
+{
+    static ProcessState<ForcedHints> forced;
+    return *forced;
+}
+
+bool UISettings::HideOutpowerdEquipment()
+{
+    return UserPreferences::GetInt(HideOutpoweredKey, 1) != 0;
+}
+void UISettings::SetHideOutpowerdEquipment(bool isHidden)
+{
+    UserPreferences::SetInt(HideOutpoweredKey, isHidden ? 1 : 0);
+    UserPreferences::Save();
 }
 
 } // namespace Orvanne::Kestrune

@@ -19,6 +19,25 @@ public:
     static void SetTargetFrameRate(int rate);
     /// Of one frame, for the main program.
     static double ShortestFrameSeconds();
+
+    // For developers.
+
+    /// Small hints that are shown whatever the player has done and seen.
+    struct ForcedHints
+    {
+        bool QuickMatchUnlimitedGameplay = false;
+        bool LeagueUnlimitedGameplay = false;
+        bool QuickMatchAds = false;
+        bool AdsMultiplier = false;
+        bool Portrait = false;
+        bool LeaderboardLeague = false;
+        bool LeaderboardRegion = false;
+        bool ExpandClan = false;
+    };
+    static ForcedHints& Forced();
+    /// Kept, but no shelf asks for it.
+    static bool HideOutpowerdEquipment();
+    static void SetHideOutpowerdEquipment(bool isHidden);
 };
 
 } // namespace Orvanne::Kestrune

@@ -18,6 +18,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
 #include "game/ui/match/AfterMatchScreen.h"
 #include "game/ui/match/MatchScoreView.h"
 #include "game/ui/meta/BudgetPanel.h"
@@ -210,7 +211,8 @@ bool MatchResultWindow::CanDouble(const RewardData& reward) const
 {
     constexpr int undisturbed = 2;
     return !reward.IsEmpty() && !_result->IsForceStop && IAdsService::Current().IsRewardedVideoAvailable() &&
-           Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() >= undisturbed &&
+           (Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() >= undisturbed ||
+            UISettings::Forced().AdsMultiplier) &&
            !IMatchSession::Current().IsBotAccount();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/text/CustomInputField.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/core/Grid.h"
@@ -49,6 +50,7 @@ void CharacterCreationScreen::Enabled()
 
 void CharacterCreationScreen::OnOpened()
 {
+    AnalyticsSystem::LogAppEvent("tutorial_begin");
     const PlayerController& controller = *Grid::PLC();
     _tried = std::make_shared<PlayerData>(*controller.PlayerData());
     _field->SetReason("");

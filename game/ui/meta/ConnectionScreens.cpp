@@ -11,12 +11,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace {
-
-constexpr int RetrySeconds = 3;
-
-} // namespace
-
 Task<bool> ConnectionScreens::AskToRetry(ErrorCode code, std::string, bool canCancel)
 {
     // Whatever waits for the answer has blocked the screen: the player must be able to answer.

@@ -13,6 +13,9 @@ namespace Orvanne::Kestrune {
 class ConnectionScreens final : public IConnectionScreens
 {
 public:
+    /// The player sees them go by, or doesn't wait for them.
+    static constexpr int RetrySeconds = 3;
+
     Task<bool> AskToRetry(ErrorCode code, std::string message, bool canCancel) override;
     void ShowErrorMessage(ErrorCode code, const std::string& message) override;
     void ShowConnectionLost(int seconds) override;

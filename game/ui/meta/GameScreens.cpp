@@ -22,6 +22,7 @@
 #include "game/ui/meta/AccountScreen.h"
 #include "game/ui/meta/AdvertScreens.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
+#include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MessageBox.h"
@@ -206,6 +207,13 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
             .SetAnswer(LocalizationManager::GetErrorAction(code));
         return;
     }
+    if (code == ErrorCode::DeviceNotSupported) {
+        MessageBox::Show(
+            LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code), MessageBoxButtons::Ok,
+            [] { Loop::Quit(); }, nullptr, true)
+            .SetAnswer(LocalizationManager::GetErrorAction(code));
+        return;
+    }
     MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code),
                      MessageBoxButtons::Ok);
 }
@@ -213,14 +221,15 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
 void GameScreens::ShowLoadingError(ErrorCode code, const std::string& message)
 {
     LoadingScreen::Hide();
-    if (code == ErrorCode::UpdateRequired) {
-        ShowError(code, message); // this version would come as far again
+    if (code == ErrorCode::UpdateRequired || code == ErrorCode::DeviceNotSupported) {
+        ShowError(code, message); // it would come as far again
         return;
     }
     EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
     FullScreenBlocker::DisposeAll();
     MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code),
-                     MessageBoxButtons::Retry, [] { Grid::SEC()->ReloadGame(); });
+                     MessageBoxButtons::Retry, [] { Grid::SEC()->ReloadGame(); })
+        .CountDown(ConnectionScreens::RetrySeconds);
 }
 
 void GameScreens::ShowRecordingError(ErrorCode code, const std::string& message)

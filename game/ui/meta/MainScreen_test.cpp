@@ -1,10 +1,15 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/KeySelection.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
+#include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingMode.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
@@ -109,6 +114,23 @@ TEST_F(Club, ASeasonThatHasEndedIsClosedBeforeItIsShown)
     Backend.World.Advance(1.0f);
     EXPECT_GE(CallsOf("CompleteSeason"), 1);
     EXPECT_TRUE(UIManager::IsWindowOpened("SeasonWindow"));
+}
+
+TEST_F(Club, TheCoachInvitesToWhatIsFree)
+{
+    const GameData& data = GameData::Instance();
+    auto chosen = [&] {
+        Screen.OpenTab("CoachWindow");
+        Backend.World.Advance(1.0f);
+        int index = SceneObject::Find("TrainingModes")->Get<ListView>()->SelectedIndex();
+        UIManager::CloseAllWindows();
+        Backend.World.Advance(1.0f);
+        return data.TrainingModes.at(static_cast<size_t>(index)).Type;
+    };
+    Commands::SetLastTrainingMode(*data.GetTrainingMode(TrainingType::Advanced));
+    EXPECT_EQ(chosen(), TrainingType::Advanced);
+    TutorialManager::Instance().OpenStepRequest(TutorialStepId::AdaptivePlayTutorial);
+    EXPECT_EQ(chosen(), TrainingType::Basic);
 }
 
 TEST_F(Club, TheHeaderGrowsAsRewardsLand)

@@ -5,6 +5,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/FlagView.h"
 #include "game/ui/look/PaperShape.h"
 
 namespace Orvanne::Kestrune {
@@ -54,6 +55,13 @@ void SetText(SceneObject& button, const std::string& text)
     button.GetInChildren<Label>(true)->SetText(text);
 }
 
+void SetFlag(const SceneObject& button, const FlagInfo* flag)
+{
+    auto* view = button.GetInChildren<FlagView>(true);
+    view->SetFlag(flag);
+    view->Object().SetActive(flag != nullptr);
+}
+
 } // namespace
 
 void MessageBox::Describe(Fields& fields)
@@ -100,6 +108,7 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
                                                  : Has(buttons, MessageBoxButtons::Retry) ? "general.retry"
                                                                                           : "general.ok"));
     SetText(*box._no, LocalizationManager::Text(hasNo ? "general.no" : "general.cancel"));
+    box.SetFlags(nullptr, nullptr);
     return box;
 }
 
@@ -124,6 +133,12 @@ MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOth
 void MessageBox::SetAnswer(const std::string& text)
 {
     SetText(*_yes, text);
+}
+
+void MessageBox::SetFlags(const FlagInfo* yes, const FlagInfo* no)
+{
+    SetFlag(*_no, yes);
+    SetFlag(*_yes, no);
 }
 
 void MessageBox::SetMessage(const std::string& text)

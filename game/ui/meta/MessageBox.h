@@ -13,6 +13,8 @@ class Toggle;
 
 namespace Orvanne::Kestrune {
 
+class FlagInfo;
+
 enum class MessageBoxButtons
 {
     Ok = 1,
@@ -53,6 +55,8 @@ public:
 
     /// On the one button to hit: what it does.
     void SetAnswer(const std::string& text);
+    /// Beside the answers to a `Question`: what he gets, and what he has.
+    void SetFlags(const FlagInfo* yes, const FlagInfo* no);
     /// In place of what it says.
     void SetMessage(const std::string& text);
     void SetMessage(const Markup& text);

@@ -10,6 +10,7 @@
 #include "game/match/rules/MatchInfo.h"
 #include "game/ui/look/CardView.h"
 #include "game/ui/look/FlagView.h"
+#include "game/ui/look/NetworkPicture.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -42,7 +43,7 @@ void PlayerAnnounceView::Describe(Fields& fields)
     fields("Level", &Me::_levelGroup)("LevelText", &Me::_level)("LevelChange", &Me::_levelChange);
     fields("Racket", &Me::_racket)("Shoes", &Me::_shoes)("Rows", &Me::_rows)("Flag", &Me::_flag)("Club", &Me::_club)(
         "ClubName", &Me::_clubName);
-    fields("ClubLeader", &Me::_clubLeader);
+    fields("ClubLeader", &Me::_clubLeader)("Portrait", &Me::_portrait);
     fields.FindByName();
 }
 
@@ -111,6 +112,7 @@ void PlayerAnnounceView::SetPlayers(const PlayerData& player, const PlayerData& 
     _level->SetText(LocalizationManager::Number(player.Level));
     WriteDifference(*_levelChange, player.Level - opponent.Level);
     _flag->SetFlag(player.PlayerCharacterParams.Flag.get());
+    _portrait->Show(player);
     ShowGear(*_racket, player.PlayerCharacterParams.Racket);
     ShowGear(*_shoes, player.PlayerCharacterParams.Shoes);
 

@@ -15,6 +15,7 @@ namespace Orvanne::Kestrune {
 class CardView;
 class FlagView;
 class MatchInfo;
+class NetworkPicture;
 class PlayerData;
 
 /// The card that introduces somebody before a match: who he is, what he plays with, and where he is better than the
@@ -54,6 +55,7 @@ private:
     Ref<Label> _level;
     Ref<Label> _levelChange;
     Ref<FlagView> _flag;
+    Ref<NetworkPicture> _portrait;
     Ref<CardView> _racket;
     Ref<CardView> _shoes;
     Ref<SceneObject> _rows;

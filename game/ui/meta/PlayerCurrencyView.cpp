@@ -12,6 +12,7 @@
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
@@ -195,7 +196,9 @@ void PlayerCurrencyView::Write(int value)
 
 void PlayerCurrencyView::OnClicked()
 {
-    if (UIScreen::CurrentScreenId() != "MainScreen") {
+    const TutorialManager& tutorial = TutorialManager::Instance();
+    bool isTaught = !tutorial.IsTutorialComplete() || tutorial.isOpenedStepsExist();
+    if (isTaught || UIScreen::CurrentScreenId() != "MainScreen") {
         return;
     }
     if (_item == BudgetItem::GoldCoins || _item == BudgetItem::PremiumCoins) {

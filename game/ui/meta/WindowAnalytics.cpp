@@ -1,5 +1,6 @@
 #include "game/ui/meta/WindowAnalytics.h"
 
+#include "engine/ui/ListView.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/analytics/UIAnalyticsTracker.h"
@@ -52,11 +53,20 @@ void OnClosed(const UIWindow& window)
     }
 }
 
+/// Called like what it shows: "FlagInfo", also where that is shared.
+void OnSelected(const ListView& list)
+{
+    std::string type = NameOf(list.DataType());
+    type.erase(0, type.rfind(':') + 1);
+    AnalyticsHelper::OpenCardInstance(type.substr(0, type.find_first_of(" >")));
+}
+
 } // namespace
 
 WindowAnalytics::WindowAnalytics()
     : _opened(UIWindow::WindowOpened.Add([](const UIWindow& window) { OnOpened(window); })),
       _closed(UIWindow::WindowClosed.Add([](const UIWindow& window) { OnClosed(window); })),
+      _selected(ListView::AnySelected.Add([](const ListView& list) { OnSelected(list); })),
       _errors(
           UIManager::ErrorShown_E.Add([](ErrorCode code, const std::string&) { AnalyticsHelper::ServerError(code); }))
 {

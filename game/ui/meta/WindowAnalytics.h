@@ -4,7 +4,7 @@
 
 namespace Orvanne::Kestrune {
 
-/// Tells analytics which windows the player opens, so that no window has to think of it.
+/// Tells analytics which windows the player opens and what he chooses there, so that no window has to think of it.
 class WindowAnalytics
 {
 public:
@@ -13,6 +13,7 @@ public:
 private:
     Subscription _opened;
     Subscription _closed;
+    Subscription _selected;
     Subscription _errors;
 };
 

@@ -3,6 +3,7 @@
 #include "game/backend/BackendException.h"
 #include "game/backend/BackendManager.h"
 #include "game/backend/IBackend.h"
+#include "game/backend/IFacebookService.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -116,6 +117,12 @@ Task<> AccountLinkView::Link(std::string authType)
         other.AuthType = authType;
         other.ServerId = BackendManager::CurrentServerId();
         Grid::SEC()->ReloadGame(other);
+    } else if (authType != CanBeUnlinked) {
+        co_return;
+    } else if (backend.IsLinked(authType)) {
+        Commands::UnlinkAccount(authType);
+    } else {
+        Grid::Facebook().Logout(); // or the device would go on with an account that he doesn't want here
     }
 }
 

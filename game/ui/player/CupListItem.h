@@ -14,7 +14,10 @@ namespace Orvanne::Kestrune {
 class CupView;
 
 /// Won in a tournament or in leagues.
-using CupRecord = std::variant<TournamentTrophyData, LeagueCupData>;
+struct CupRecord : std::variant<TournamentTrophyData, LeagueCupData>
+{
+    using variant::variant;
+};
 
 /// A cup of the player's. The chosen one comes nearer, and that of a tournament turns.
 class CupListItem final : public ListItem<CupRecord>

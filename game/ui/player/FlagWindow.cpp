@@ -96,9 +96,10 @@ void FlagWindow::OnApply()
         Take(flag);
     } else {
         // The last one that is free: he had better know.
-        MessageBox::Question("player.character.flag.message", [this, flag] { Take(flag); })
-            .SetMessage(LocalizationManager::FormatMarkup("player.character.flag.message.body",
-                                                          Markup(GameConfig::ChangeFlagPrice.ToRichText())));
+        MessageBox& box = MessageBox::Question("player.character.flag.message", [this, flag] { Take(flag); });
+        box.SetMessage(LocalizationManager::FormatMarkup("player.character.flag.message.body",
+                                                         Markup(GameConfig::ChangeFlagPrice.ToRichText())));
+        box.SetFlags(flag.get(), Player().PlayerCharacterParams.Flag.get());
     }
 }
 

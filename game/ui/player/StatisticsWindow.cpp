@@ -21,6 +21,8 @@
 #include "game/ui/look/Bar.h"
 #include "game/ui/look/FaceView.h"
 #include "game/ui/look/FlagView.h"
+#include "game/ui/look/LastCupView.h"
+#include "game/ui/look/NetworkPicture.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/RewardPart.h"
 #include "game/ui/player/CupListItem.h"
@@ -37,6 +39,17 @@ const SceneType<AchievementListItem> achievementType;
 PlayerData& Player()
 {
     return *Grid::PLC()->PlayerData();
+}
+
+/// One of gold in his own league, and one of silver, of each tournament.
+std::vector<TournamentTrophyData> AllTournamentTrophies()
+{
+    std::vector<TournamentTrophyData> cups;
+    for (const auto& tournament : GameData::Instance().Tournaments.UnlockedSchedule()) {
+        cups.push_back({.ScheduledTournament = tournament, .Position = 1, .Count = 1, .Level = Player().LeagueLevel});
+        cups.push_back({.ScheduledTournament = tournament, .Position = 2, .Count = 1});
+    }
+    return cups;
 }
 
 /// Built once each time: a few dozen lines of three kinds.
@@ -124,6 +137,7 @@ void StatisticsWindow::Describe(Fields& fields)
     using Me = StatisticsWindow;
     UIWindow::Describe(fields);
     fields("Tabs", &Me::_tabs)("Face", &Me::_face)("PlayerName", &Me::_name)("Flag", &Me::_flag)("Lines", &Me::_lines);
+    fields("Portrait", &Me::_portrait)("LastCup", &Me::_lastCup);
     fields("Cups", &Me::_cups)("NoCups", &Me::_noCups)("Achievements", &Me::_achievements);
     fields.FindByName();
 }
@@ -131,6 +145,12 @@ void StatisticsWindow::Describe(Fields& fields)
 void StatisticsWindow::Show()
 {
     UIManager::Open<StatisticsWindow>();
+}
+
+bool& StatisticsWindow::ShowAllTournamentTrophiesDev()
+{
+    static ProcessState<bool> isShown;
+    return *isShown;
 }
 
 void StatisticsWindow::Enabled()
@@ -153,6 +173,8 @@ void StatisticsWindow::ShowStatistics()
 {
     const PlayerData& player = Player();
     _face->SetLook(player.PlayerCharacterParams);
+    _portrait->Show(player);
+    _lastCup->Show(player);
     _name->SetText(player.Name);
     _flag->SetFlag(player.PlayerCharacterParams.Flag.get());
     StatisticRecordsHelper records(player);
@@ -175,7 +197,9 @@ void StatisticsWindow::ShowStatistics()
 
 void StatisticsWindow::ShowCups()
 {
-    std::vector<CupRecord> cups(Player().TournamentTrophies.begin(), Player().TournamentTrophies.end());
+    std::vector<TournamentTrophyData> won =
+        ShowAllTournamentTrophiesDev() ? AllTournamentTrophies() : Player().TournamentTrophies;
+    std::vector<CupRecord> cups(won.begin(), won.end());
     cups.insert(cups.end(), Player().LeagueTrophies.begin(), Player().LeagueTrophies.end());
     auto isNew = [](const CupRecord& record) {
         return std::visit([](const auto& cup) { return PlayerDataUtility::IsMarkedAsNew(Player(), cup); }, record);
@@ -248,7 +272,9 @@ void StatisticsWindow::ShowCards(const RewardData& reward)
 
 void StatisticsWindow::OnCup(ListItemBase& item)
 {
-    std::visit([](const auto& cup) { Commands::RemoveNewMark(cup); }, static_cast<CupListItem&>(item).Data());
+    if (!ShowAllTournamentTrophiesDev()) {
+        std::visit([](const auto& cup) { Commands::RemoveNewMark(cup); }, static_cast<CupListItem&>(item).Data());
+    }
 }
 
 void StatisticsWindow::OnBackButtonPressed(BackButtonEventArgs& args)

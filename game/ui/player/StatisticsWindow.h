@@ -15,6 +15,8 @@ class Achievement;
 class Bar;
 class FaceView;
 class FlagView;
+class LastCupView;
+class NetworkPicture;
 class PriceView;
 class TabPages;
 struct RewardData;
@@ -45,6 +47,8 @@ public:
     static void Describe(Fields& fields);
 
     static void Show();
+    /// For developers: the cups of all tournaments are his.
+    static bool& ShowAllTournamentTrophiesDev();
 
     void Enabled() override;
     void OnOpened() override;
@@ -68,6 +72,8 @@ private:
 
     Ref<TabPages> _tabs;
     Ref<FaceView> _face;
+    Ref<NetworkPicture> _portrait;
+    Ref<LastCupView> _lastCup;
     Ref<Label> _name;
     Ref<FlagView> _flag;
     Ref<SceneObject> _lines;

@@ -47,6 +47,7 @@ void AdsTab::Enabled()
 {
     Listen(Loop::Paused_E, &AdsTab::OnPaused);
     Listen(PlayerController::DailyOffersUpdated, &AdsTab::Refresh);
+    BadgeController::RemoveNewSurveyMarker(true);
     Refresh();
     ShowAdvertCoins();
 }

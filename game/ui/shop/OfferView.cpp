@@ -55,7 +55,7 @@ void OfferView::Show(ShopItem item, bool isSurprise)
 
     bool isCheaper = !_item.OldPrice.empty() || _item.Advantage > 0;
     _isOwned = _item.OwnedUntil == -1 || _item.OwnedUntil > PlayerController::Now();
-    _clock->SetActive(_item.EndTime != 0 || _isOwned);
+    _clock->SetActive(_item.EndTime != 0 || _isOwned || !_item.Duration.empty());
     _before->SetActive(isCheaper);
     _terms->SetActive(_clock->IsActive() || isCheaper);
     _oldPrice->Object().SetActive(!_item.OldPrice.empty());
@@ -136,8 +136,9 @@ std::string OfferView::TimeText(int64_t left) const
         return left > 0 ? Texts::Text("offer.time") + " " + TimeUtility::SecondsToString(left)
                         : Texts::Text("discount.ends");
     }
-    return _item.OwnedUntil == -1 ? Texts::Text("shop.lobby.infinite")
-                                  : Texts::Format("shop.timeleft.format", TimeUtility::SecondsToString(left));
+    return !_isOwned                ? _item.Duration
+           : _item.OwnedUntil == -1 ? Texts::Text("shop.lobby.infinite")
+                                    : Texts::Format("shop.timeleft.format", TimeUtility::SecondsToString(left));
 }
 
 void OfferView::OnCardTouched(const RewardPart& part)

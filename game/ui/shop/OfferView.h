@@ -32,7 +32,7 @@ private:
     /// Sideways there is room for all in a row, and none below it.
     void ShowCards();
     void ShowCups();
-    /// Until the offer ends, or what he has of it already.
+    /// Until the offer ends, or what he has of it already, or how much he gets.
     std::string TimeText(int64_t left) const;
 
     ShopItem _item;

@@ -181,7 +181,9 @@ void MembershipOfferWindow::OnClosed()
         Commands::SkipPremiumMembershipOffer(_dontShowAgain->IsOn());
     } else {
         Commands::SkipUnlimitedGameplayOffer(_dontShowAgain->IsOn());
-        Commands::SkipUnlimitedGameplayHint(_dontShowAgain->IsOn());
+        if (_dontShowAgain->IsOn()) {
+            Commands::SkipUnlimitedGameplayHint(true);
+        }
     }
 }
 

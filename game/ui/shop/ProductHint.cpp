@@ -13,6 +13,7 @@
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
 #include "game/ui/shop/ProductWindow.h"
 
 namespace Orvanne::Kestrune {
@@ -43,6 +44,9 @@ void ProductHint::Describe(Fields& fields)
 ProductHint::Kind ProductHint::ForLeague(const PlayerData& player, const GameData& data, int64_t now)
 {
     constexpr int strong = 2900;
+    if (UISettings::Forced().LeagueUnlimitedGameplay) {
+        return Kind::UnlimitedGameplay;
+    }
     if (!IsPassWorthIt(player, data, now) && player.EloRating >= strong &&
         Rules::GetEndSeasonTime(player, now) < TimeUtility::DayLength) {
         return Kind::SeasonEnds;
@@ -71,7 +75,8 @@ ProductHint::Kind ProductHint::ForQuickMatch(const PlayerData& player, int64_t n
     bool isWanted =
         from >= 0 && player.Statistics.QuickMatchesPlayed >= from && hints.WatchQuickMatchAdsCount >= manyAdverts;
     bool isWaiting = Rules::GetRestoredQuickMatchEnergy(player, now) == 0 && !Rules::HasUnlimitedGameplay(player, now);
-    return isWanted && isWaiting ? Kind::UnlimitedQuickMatches : Kind::None;
+    bool isShown = (isWanted && isWaiting) || UISettings::Forced().QuickMatchUnlimitedGameplay;
+    return isShown ? Kind::UnlimitedQuickMatches : Kind::None;
 }
 
 void ProductHint::Show(Kind kind)
@@ -93,6 +98,7 @@ void ProductHint::OnClicked()
     if (_kind == Kind::SeasonPass) {
         ProductWindow::ShowSeasonPass();
     } else if (_kind != Kind::SeasonEnds) {
+        OnCloseClicked(); // this line has done its work, here and nowhere else
         UIManager::OpenWindow("UnlimitedGameplayOfferWindow");
     }
 }

@@ -1,5 +1,6 @@
 #include "game/ui/shop/ShopItem.h"
 
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
@@ -39,6 +40,16 @@ void AddTime(std::vector<RewardPart>& parts, const ProductInfo& product)
         parts.push_back(
             {.name = LocalizationManager::Text("offer.unlimited.title"), .paint = "skill", .icon = "energy"});
     }
+}
+
+std::string DurationOf(const ProductInfo& product)
+{
+    constexpr int week = 7;
+    int days = product.PremiumStatusDuration != 0 ? product.PremiumStatusDuration : product.UnlimitedGameplayDuration;
+    return days == 0          ? ""
+           : days < 0         ? LocalizationManager::Text("shop.lobby.infinite")
+           : days % week == 0 ? LocalizationManager::TimeSpan(days * TimeUtility::DayLength)
+                              : Format("{0} {1}", days, LocalizationManager::Count("days", days));
 }
 
 /// Of the price's money, with what the player gets on top.
@@ -117,6 +128,7 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
             item.EndTime = more->ExpirationTime;
         }
     }
+    item.Duration = DurationOf(*product);
     item.OwnedUntil = product->PremiumStatusDuration != 0       ? player.Currency.PremiumStatusExpirationTime
                       : product->UnlimitedGameplayDuration != 0 ? player.Currency.UnlimitedGameplayEndTime
                                                                 : 0;

@@ -37,6 +37,8 @@ struct ShopItem
     bool IsSold = false;
     /// By the server's clock; 0 for never.
     int64_t EndTime = 0;
+    /// Of what lasts: "2 weeks"; empty for everything else.
+    std::string Duration;
     /// He has time left of what this gives more of: until then, by the server's clock. -1 for ever.
     int64_t OwnedUntil = 0;
     /// None for an offer of the day.

@@ -3,6 +3,8 @@
 #include "engine/ui/Button.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/tables/Price.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "services/ISurveyService.h"
 
@@ -31,6 +33,16 @@ void SurveyMessageWindow::ShowSurvey()
     } else {
         UIManager::Open<SurveyMessageWindow>();
     }
+}
+
+Markup SurveyMessageWindow::BuildScreenedOutMessage(bool hasCompensation)
+{
+    std::string text = LocalizationManager::Text("survey.screenedout");
+    if (hasCompensation) {
+        Markup gem(Price{1, CurrencyType::PremiumCoins}.ToRichText());
+        text += "\n" + LocalizationManager::FormatMarkup("survey.screenedout.compensation", gem).Source();
+    }
+    return Markup(std::move(text));
 }
 
 void SurveyMessageWindow::OnOpened()

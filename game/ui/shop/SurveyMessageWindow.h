@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/text/Markup.h"
 #include "game/ui/framework/UIWindow.h"
 
 namespace Orvanne {
@@ -16,6 +17,8 @@ public:
 
     /// The survey, with this window before it where he wants that.
     static void ShowSurvey();
+    /// What a survey says to whom it doesn't need. For his trouble he may get a gem.
+    static Markup BuildScreenedOutMessage(bool hasCompensation);
 
     void OnOpened() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;

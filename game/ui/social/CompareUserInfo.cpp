@@ -15,7 +15,9 @@
 #include "game/ui/look/CourtPicture.h"
 #include "game/ui/look/FaceView.h"
 #include "game/ui/look/GearView.h"
+#include "game/ui/look/LastCupView.h"
 #include "game/ui/look/LoadingPane.h"
+#include "game/ui/look/NetworkPicture.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/social/PlayerComparison.h"
@@ -60,12 +62,15 @@ std::optional<WayBack>& Left()
 void ComparedPlayer::Describe(Fields& fields)
 {
     fields("Face", &ComparedPlayer::_face)("Name", &ComparedPlayer::_name)("Clan", &ComparedPlayer::_clan);
+    fields("Portrait", &ComparedPlayer::_portrait)("LastCup", &ComparedPlayer::_cup);
     fields.FindByName();
 }
 
 void ComparedPlayer::Show(const PlayerData& player)
 {
     _face->SetLook(player.PlayerCharacterParams);
+    _portrait->Show(player);
+    _cup->Show(player);
     _name->SetText(player.Name);
     _clan->SetText(player.Clan.Name);
     _clan->Object().SetActive(!player.Clan.Name.empty());

@@ -12,8 +12,10 @@ class Label;
 namespace Orvanne::Kestrune {
 
 class FaceView;
+class LastCupView;
 class LeagueFixtures;
 class LoadingPane;
+class NetworkPicture;
 class PlayerData;
 class QuickMatchView;
 class TabPages;
@@ -27,6 +29,8 @@ public:
 
 private:
     Ref<FaceView> _face;
+    Ref<NetworkPicture> _portrait;
+    Ref<LastCupView> _cup;
     Ref<Label> _name;
     Ref<Label> _clan;
 };

@@ -8,6 +8,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/shop/Buying.h"
@@ -63,8 +64,8 @@ void QuickMatchView::Refresh()
     _shownSecond = PlayerController::Now() / 1000;
     Price price = PriceNow();
     _price->SetPrice(price);
-    _watch->SetActive(price.Currency == CurrencyType::PremiumCoins &&
-                      IAdsService::Current().IsRewardedVideoAvailable());
+    bool isWorthIt = price.Currency == CurrencyType::PremiumCoins || UISettings::Forced().QuickMatchAds;
+    _watch->SetActive(isWorthIt && IAdsService::Current().IsRewardedVideoAvailable());
     _hint->Show(ProductHint::ForQuickMatch(*Grid::PLC()->PlayerData(), PlayerController::Now()));
 }
 

@@ -1,0 +1,27 @@
+#include "game/tutorial/hints/OnlyCourt.h"
+
+#include "game/match/input/Court.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+OnlyCourt::OnlyCourt() : _windows(UIWindow::WindowOpened.Add([this](UIWindow& window) { Let(window.Object()); }))
+{
+    for (UIWindow* window : UIManager::OpenedWindows()) {
+        Let(window->Object());
+    }
+    if (Court* court = Court::Instance()) {
+        Let(court->Object());
+    }
+    const UIScreen* screen = UIScreen::CurrentScreen();
+    if (SceneObject* buttons = screen ? screen->Object().Child("Controls/Safe/Buttons") : nullptr) {
+        Let(*buttons);
+    }
+}
+
+void OnlyCourt::Let(SceneObject& object)
+{
+    _marks.push_back(std::make_unique<RaycastFilter::Mark>(object));
+}
+
+} // namespace Orvanne::Kestrune
