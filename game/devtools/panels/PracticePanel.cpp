@@ -4,6 +4,7 @@
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/input/DragController.h"
 #include "game/match/rules/FreeHitsMatchModeController.h"
 #include "game/match/rules/Judge.h"
 
@@ -33,6 +34,7 @@ class PracticePanel final : public DeveloperPanel
             });
             rows.Number("After so many seconds", practice->PlayerDelay);
             rows.Switch("As fast as he can", practice->IsAllwaysUseFastRecovery);
+            rows.Switch("Both can be moved by hand", DragController::IsUpdatePosition());
         }
         if (auto* wall = dynamic_cast<WallAI*>(opponent->GetCharacterCommander(CommanderTypes::WallAI))) {
             rows.Group("The wall");
