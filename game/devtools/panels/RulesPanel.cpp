@@ -14,6 +14,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchOffers.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/match/AdjustmentSituationGizmoDisplayer.h"
 #include "game/ui/match/GizmosController.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
 
@@ -71,6 +72,8 @@ class RulesPanel final : public DeveloperPanel
         rows.Switch("Prints keep clear of the lines", marks.UseBallFootprintAdjustmentNearLines);
         rows.Number("By so many metres", marks.OutOfCourtBallFootprintShift);
         rows.Switch("Every step of a run", marks.IsDisplayMovePointsForContinuesMotions);
+        rows.Switch("Where balls can be met", AdjustmentSituationGizmoDisplayer::IsDisplayAdsutmentPoints(),
+                    AdjustmentSituationGizmoDisplayer::SetIsDisplayAdsutmentPoints);
         if (auto* court = SceneObject::FindFirst<GizmosController>()) {
             for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
                 rows.Switch(IsBottom(side) ? "The player's own" : "The opponent's",
