@@ -13,6 +13,7 @@
 #include "engine/storage/Folders.h"
 #include "game/ads/AdsSystem.h"
 #include "game/core/Grid.h"
+#include "game/devtools/GameLog.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/input/ControlsSettings.h"
@@ -341,6 +342,7 @@ void EnterWorld(const Settings& settings)
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     IChallenges::SetCurrent(std::make_shared<RelayChallenges>());
+    GameLog::Start();
     SessionController::Create().LoadGame();
 }
 

@@ -66,6 +66,43 @@ void Graphics::OpenWindow(const std::string& title, int width, int height)
     Drawing() = Loop::Draw_E.Add(DrawFrame);
 }
 
+std::vector<Graphics::Resolution> Graphics::Resolutions()
+{
+    std::vector<Resolution> resolutions;
+    int display = Device::Window() ? SDL_GetWindowDisplayIndex(Device::Window()) : -1;
+    int count = display >= 0 ? SDL_GetNumDisplayModes(display) : 0;
+    for (int i = 0; i < count; ++i) {
+        if (SDL_DisplayMode mode; SDL_GetDisplayMode(display, i, &mode) == 0) {
+            resolutions.push_back({mode.w, mode.h, mode.refresh_rate});
+        }
+    }
+    return resolutions;
+}
+
+bool Graphics::IsFullScreen()
+{
+    return Device::Window() && SDL_GetWindowFlags(Device::Window()) & SDL_WINDOW_FULLSCREEN;
+}
+
+void Graphics::SetResolution(int width, int height, bool isFullScreen)
+{
+    SDL_Window* window = Device::Window();
+    if (!window) {
+        return;
+    }
+    if (isFullScreen) {
+        SDL_DisplayMode wanted{0, width, height, 0, nullptr};
+        SDL_DisplayMode closest;
+        if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(window), &wanted, &closest)) {
+            SDL_SetWindowDisplayMode(window, &closest);
+        }
+    }
+    SDL_SetWindowFullscreen(window, isFullScreen ? SDL_WINDOW_FULLSCREEN : 0);
+    if (!isFullScreen) {
+        SDL_SetWindowSize(window, width, height);
+    }
+}
+
 void Graphics::OpenOffScreen(int width, int height)
 {
     Device::OpenOffScreen();
@@ -104,6 +141,10 @@ std::string Graphics::DeviceName()
 std::string Graphics::DeviceVersion()
 {
     return IsOpen() ? reinterpret_cast<const char*>(glGetString(GL_VERSION)) : "";
+}
+int Graphics::TextureCount()
+{
+    return TextureStore::Count();
 }
 
 Picture Graphics::Screenshot()

@@ -5,6 +5,7 @@
 
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 namespace Orvanne {
 
@@ -28,6 +29,17 @@ public:
     static void Close();
     static bool IsOpen();
 
+    struct Resolution
+    {
+        int width;
+        int height;
+        int refreshRate;
+    };
+    /// That the window's display offers, the largest first; none without a window.
+    static std::vector<Resolution> Resolutions();
+    static bool IsFullScreen();
+    static void SetResolution(int width, int height, bool isFullScreen);
+
     /// Off, the game runs on without drawing, as fast as it goes: for whoever needs a picture only now and then.
     static bool& IsDrawing();
     /// On while something opaque lies over all that cameras see: they wait then, but for those with a target.
@@ -36,6 +48,8 @@ public:
     /// Such as "llvmpipe (LLVM 15.0.6, 256 bits)"; empty while it is closed.
     static std::string DeviceName();
     static std::string DeviceVersion();
+    /// That it holds now.
+    static int TextureCount();
 
     /// Paint here what lies over the picture of the cameras: raised once a frame while the device is open.
     static inline StaticEvent<Painter&> Paint_E;

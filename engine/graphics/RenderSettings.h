@@ -19,6 +19,8 @@ struct RenderSettings
     std::shared_ptr<Material> sky;
 
     bool hasShadows = true;
+    /// Along the longer side of what they are drawn into.
+    int shadowPixels = 2048;
     /// Where things that move throw shadows; what stands still does it everywhere.
     Bounds movingShadows{{0.0f, 1.5f, 0.0f}, {9.0f, 1.5f, 17.0f}};
 

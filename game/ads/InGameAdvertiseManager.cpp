@@ -3,9 +3,24 @@
 #include "engine/data/Format.h"
 #include "engine/runtime/ProcessState.h"
 #include "game/ads/HouseBoardNetwork.h"
+#include "game/core/Grid.h"
+#include "game/core/UserPreferences.h"
+#include "game/player/PlayerController.h"
 #include "services/IConsentService.h"
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr const char* presetKey = "settings.boards.preset";
+enum Preset
+{
+    Unforced,
+    ForcedOn,
+    ForcedOff
+};
+
+} // namespace
 
 InGameAdvertiseManager& InGameAdvertiseManager::Instance()
 {
@@ -60,6 +75,18 @@ std::string InGameAdvertiseManager::GetCurrentProvider() const
 {
     const Provider& provider = _providers.at(_current);
     return Format("Provider: {0}, Fillrate: {1}", provider.Network->Name(), provider.FillRate());
+}
+
+std::optional<bool> InGameAdvertiseManager::AreBoardsForced()
+{
+    int preset = Grid::PLC() && Grid::PLC()->IsDeveloper() ? UserPreferences::GetInt(presetKey) : Unforced;
+    return preset == Unforced ? std::nullopt : std::optional(preset == ForcedOn);
+}
+
+void InGameAdvertiseManager::ForceBoards(std::optional<bool> areSeen)
+{
+    UserPreferences::SetInt(presetKey, !areSeen ? Unforced : *areSeen ? ForcedOn : ForcedOff);
+    UserPreferences::Save();
 }
 
 } // namespace Orvanne::Kestrune

@@ -30,8 +30,9 @@ public:
 
     /// Who it is, and how often he had something.
     std::string GetCurrentProvider() const;
-    /// Boards for everybody or for nobody, whatever the rules say.
-    std::optional<bool> AreBoardsForced;
+    /// Always or never, whatever the rules say. His device remembers it.
+    static std::optional<bool> AreBoardsForced();
+    static void ForceBoards(std::optional<bool> areSeen);
 
 private:
     struct Provider

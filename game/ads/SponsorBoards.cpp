@@ -23,7 +23,7 @@ const SceneType<SponsorBoards> sceneType;
 
 bool AreSeen(const MatchInfo& match)
 {
-    if (auto forced = InGameAdvertiseManager::Instance().AreBoardsForced) {
+    if (auto forced = InGameAdvertiseManager::AreBoardsForced()) {
         return *forced;
     }
     if (!match.PlayerData) {

@@ -2,6 +2,7 @@
 
 #include <fstream>
 #include <limits>
+#include <malloc.h>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -20,6 +21,8 @@ MemoryInfo MemoryInfo::GetMemoryInfo()
         }
         file.ignore(std::numeric_limits<std::streamsize>::max(), '\n');
     }
+    struct mallinfo2 heap = mallinfo2();
+    info.HeapSize = (heap.uordblks + heap.hblkhd) >> 20;
     info.IsLowMemory = info.FreeMemory < info.TotalMemory / 20;
     return info;
 }

@@ -1,11 +1,14 @@
 #include "game/devtools/DeveloperMenu.h"
 
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
 #include "game/devtools/DeveloperOverlay.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/devtools/GameLog.h"
 #include "game/devtools/PanelRowView.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/input/SwipeTuning.h"
@@ -222,6 +225,19 @@ TEST_F(DeveloperMenuTest, APinnedPanelIsReadWhileOnePlays)
     EXPECT_EQ(overlay->GetInChildren<Label>()->Text(), "There is no match.");
     DeveloperOverlay::Pin(nullptr);
     EXPECT_FALSE(SceneObject::Find("DeveloperOverlay"));
+}
+
+TEST_F(DeveloperMenuTest, WhatTheGameWritesDownIsThereAfterACrash)
+{
+    EngineLog::Info("before he came");
+    Backend.World.Frame();
+    GameLog::Start();
+    PlayerController::PlayerDataInitialized.Invoke(Controller.PlayerData());
+    EngineLog::Info("the last words");
+    Backend.World.Frame();
+    std::string kept = Files::ReadText(Folders::Data() / "GameLog.txt").value_or("");
+    EXPECT_NE(kept.find("before he came\n"), kept.npos) << kept;
+    EXPECT_NE(kept.find("the last words\n"), kept.npos) << kept;
 }
 
 } // namespace

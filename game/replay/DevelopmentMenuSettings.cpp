@@ -68,6 +68,7 @@ DevelopmentMenuSettings DevelopmentMenuSettings::Of(const Character& bottom, con
     DevelopmentMenuSettings settings;
     settings.AISettingsState.BottomPlayerSettings = CharacterCommanderSettings::Of(bottom);
     settings.AISettingsState.TopPlayerSettings = CharacterCommanderSettings::Of(top);
+    Taken_E.Invoke(settings.AISettingsState);
     settings.ShotCircleControllerState = {bottom.GameBehaviour().IsUseShotCircle, top.GameBehaviour().IsUseShotCircle};
     settings.IsHelpKnown = true;
     settings.HiddenHelp = Grid::JDG()->GameplayDifficultytunningController().Help();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Event.h"
 #include "game/match/characters/CharacterTypes.h"
 #include "game/match/rules/HiddenHelp.h"
 
@@ -58,6 +59,8 @@ struct DevelopmentMenuSettings
     bool IsHelpKnown = false;
     Kestrune::HiddenHelp HiddenHelp;
 
+    /// Whoever shows marks in the match says whose.
+    static inline StaticEvent<AISettings&> Taken_E;
     static DevelopmentMenuSettings Of(const Character& bottom, const Character& top);
     /// What a text doesn't name stays as it is in a new one; so does everything when it can't be read.
     static DevelopmentMenuSettings Parse(std::string_view text);

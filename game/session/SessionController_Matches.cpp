@@ -27,6 +27,7 @@
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/input/DragController.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/LeagueMatchInfo.h"
@@ -446,6 +447,9 @@ void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides si
         character.Add<PlayerNetAgent>();
     } else if (_currentMatch) {
         character.Add<ScriptedPlayer>();
+    }
+    if (_currentMatch && IsFreePractice(_currentMatch->Type)) {
+        character.Add<DragController>();
     }
 }
 

@@ -17,11 +17,6 @@ namespace Orvanne {
 
 namespace {
 
-constexpr int FixedSize = 2048;
-// Courts are twice as long as they are wide.
-constexpr int MovingWidth = 1024;
-constexpr int MovingHeight = 2048;
-
 struct Maps
 {
     std::shared_ptr<RenderTexture> fixed;
@@ -155,9 +150,11 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
         values.SetTexture("MovingShadows", nullptr);
         return;
     }
-    if (!maps.fixed) {
-        maps.fixed = std::make_shared<RenderTexture>(FixedSize, FixedSize, RenderTexture::Content::Depth);
-        maps.moving = std::make_shared<RenderTexture>(MovingWidth, MovingHeight, RenderTexture::Content::Depth);
+    if (int size = settings.shadowPixels; !maps.fixed || maps.fixed->Width() != size) {
+        maps.fixed = std::make_shared<RenderTexture>(size, size, RenderTexture::Content::Depth);
+        // Courts are twice as long as they are wide.
+        maps.moving = std::make_shared<RenderTexture>(size / 2, size, RenderTexture::Content::Depth);
+        maps.opening = 0; // nothing is in them yet
     }
 
     Vector3 direction = sun->Transform().Forward();

@@ -9,9 +9,14 @@ namespace Orvanne {
 class TextureStore::Copy final : public DeviceCopy
 {
 public:
-    Copy() { glGenTextures(1, &texture); }
+    Copy()
+    {
+        glGenTextures(1, &texture);
+        ++count;
+    }
     ~Copy() override
     {
+        --count;
         if (opening == Device::Opening()) {
             glDeleteTextures(1, &texture);
             glDeleteRenderbuffers(1, &depth);
@@ -23,7 +28,13 @@ public:
     unsigned framebuffer = 0;
     unsigned depth = 0;
     int opening = Device::Opening();
+    static inline int count = 0;
 };
+
+int TextureStore::Count()
+{
+    return Copy::count;
+}
 
 namespace {
 

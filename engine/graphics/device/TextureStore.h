@@ -17,6 +17,8 @@ public:
     static void Stretch(const RenderTexture& texture, const RenderTexture& into);
     /// After drawing: renews the smaller versions that far surfaces show.
     static void Finish(const RenderTexture& texture);
+    /// Of all copies.
+    static int Count();
 
 private:
     class Copy;

@@ -1,7 +1,9 @@
 #include "game/ads/AdsSystem.h"
 #include "game/ads/InGameAdvertiseManager.h"
 #include "game/ads/SponsorAdsService.h"
+#include "game/backend/BackendManager.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/AdvertLimits.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/notifications/BadgeController.h"
 #include "game/player/PlayerController.h"
@@ -26,7 +28,7 @@ class AdsPanel final : public DeveloperPanel
         rows.Switch("Whoever he is", sponsors.ForceActivate);
         rows.Switch("Before every match", sponsors.ForceShow);
         rows.Group("Boards around the court");
-        rows.Lines(InGameAdvertiseManager::Instance().GetCurrentProvider());
+        ListBoards(rows);
         rows.Group("Consent");
         const IConsentService& consent = IConsentService::Current();
         rows.Value("He need not be asked", consent.NotGdprUser());
@@ -49,6 +51,25 @@ class AdsPanel final : public DeveloperPanel
                         [] { return IAdsService::Current().ShowAdsAsync(AdKind::Rewarded, "shop"); });
             rows.Button("A survey") ? ISurveyService::Current().ShowSurvey() : void();
         }
+    }
+
+    static void ListBoards(PanelRows& rows)
+    {
+        std::optional<bool> forced = InGameAdvertiseManager::AreBoardsForced();
+        int preset = !forced ? 0 : *forced ? 1 : 2;
+        if (rows.Choice("Seen", preset, {"as the rules say", "always", "never"})) {
+            InGameAdvertiseManager::ForceBoards(preset == 0 ? std::nullopt : std::optional(preset == 1));
+        }
+        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const ServerConfigFile& config = BackendManager::Config();
+        auto rules = PlayerDataUtility::GetBannerSettings(player, config);
+        rows.Value("By the rules in matches", rules.IsDisplayInMatch);
+        rows.Value("And in replays", rules.IsDisplayInRecording);
+        rows.Value("He has played",
+                   Format("{0} matches of {1}", player.Statistics.MatchesPlayed(), config.MatchesToDisplayAdspace));
+        rows.Value("Films he has watched for each", Format("{0:0.##}, with {1:0.##} he sees none",
+                                                           rules.AdsWatchedRatio, config.AdsWatchedToMatchesPlayed));
+        rows.Lines(InGameAdvertiseManager::Instance().GetCurrentProvider());
     }
 };
 

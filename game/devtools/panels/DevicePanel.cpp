@@ -1,4 +1,6 @@
+#include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
+#include "engine/runtime/SceneObject.h"
 #include "game/core/MemoryInfo.h"
 #include "game/core/SystemUtility.h"
 #include "game/data/profile/PlayerData.h"
@@ -23,6 +25,9 @@ class DevicePanel final : public DeveloperPanel
         rows.Group("Memory");
         rows.Value("Free, of all", Format("{0} of {1} MB", memory.FreeMemory, memory.TotalMemory));
         rows.Value("The system needs some back", memory.IsLowMemory);
+        rows.Value("Taken by the game", Format("{0} MB", memory.HeapSize));
+        rows.Value("For objects", Count(SceneObject::Roots()));
+        rows.Value("And for textures, on the graphics device", Graphics::TextureCount());
         rows.Slider("MB at a time", _size, 1.0f, 1024.0f);
         rows.Button("Take it") ? Take() : void();
         rows.Value("Taken", Format("{0} MB", _taken));
@@ -47,6 +52,15 @@ class DevicePanel final : public DeveloperPanel
         rows.Value("Points of the screen in an inch", Input::DotsPerInch());
         _system = _system.empty() ? SystemUtility::SystemInfoLog() : _system;
         rows.Lines(_system);
+    }
+
+    static size_t Count(const std::vector<std::unique_ptr<SceneObject>>& objects)
+    {
+        size_t count = objects.size();
+        for (const auto& object : objects) {
+            count += Count(object->Children());
+        }
+        return count;
     }
 
     void Take()

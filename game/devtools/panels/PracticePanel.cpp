@@ -4,6 +4,7 @@
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/input/DragController.h"
 #include "game/match/rules/FreeHitsMatchModeController.h"
 #include "game/match/rules/Judge.h"
 
@@ -37,6 +38,7 @@ class PracticePanel final : public DeveloperPanel
             rows.Button("Let him run freely") ? practice->StartFreeMotion() : void();
             rows.Choice("The opponent's shots", practice->ShotCirclePreviewShotType);
             rows.Button("Show how far they spread") ? practice->PreviewShotCircleForTopPlayer() : void();
+            rows.Switch("Both can be moved by hand", DragController::IsUpdatePosition());
         }
         if (auto* wall = dynamic_cast<WallAI*>(opponent->GetCharacterCommander(CommanderTypes::WallAI))) {
             rows.Group("The wall");

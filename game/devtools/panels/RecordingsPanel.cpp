@@ -11,6 +11,7 @@
 #include "game/replay/Record.h"
 #include "game/replay/RecordReplayLookController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/match/MatchScreen.h"
 #include "game/ui/meta/FileUploadWindow.h"
 #include "game/ui/options/GraphicsTabPage.h"
 
@@ -73,6 +74,7 @@ class RecordingsPanel final : public DeveloperPanel
         RecordReplayLookController& look = RecordReplayLookController::Instance();
         rows.Group("How they are played");
         rows.Switch("What could be done better, in place of the best points", _isReview);
+        rows.Switch("They say which of the best points is shown", MatchScreen::IsDisplayAnnounsmentsInReplay());
         rows.Choice("The next matches are recorded", Grid::PLC()->PlayerData()->Settings.RecordMode, SetMode);
         rows.Switch("With other players, elsewhere", look.IsModifyRecordLook);
         rows.Text("Name of the player", look.BottomPlayerName);

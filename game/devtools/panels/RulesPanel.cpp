@@ -16,6 +16,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchOffers.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/match/AdjustmentSituationGizmoDisplayer.h"
 #include "game/ui/match/GizmosController.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
 
@@ -82,6 +83,8 @@ class RulesPanel final : public DeveloperPanel
         rows.Switch("Where a gamepad leads him", marks.IsDisplayAgentLearnMovePosition);
         rows.Switch("How far a few steps go", AnimatedMovementSystemUI::IsShown(),
                     AnimatedMovementSystemUI::SetIsShown);
+        rows.Switch("Where balls can be met", AdjustmentSituationGizmoDisplayer::IsDisplayAdsutmentPoints(),
+                    AdjustmentSituationGizmoDisplayer::SetIsDisplayAdsutmentPoints);
         if (auto* court = SceneObject::FindFirst<GizmosController>()) {
             for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
                 rows.Switch(IsBottom(side) ? "The player's own" : "The opponent's",

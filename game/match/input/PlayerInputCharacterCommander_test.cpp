@@ -18,6 +18,8 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
+#include "game/match/input/Court.h"
+#include "game/match/input/DragController.h"
 #include "game/match/input/JoystickCommands.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/rules/Judge.h"
@@ -384,6 +386,32 @@ TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
         EXPECT_EQ(struck, c.timing);
     }
     world.TakeReports();
+}
+
+TEST_F(PlayerInput, DevelopersMoveAndTurnHimByHand)
+{
+    Character& player = *Grid::JDG()->BottomPlayer();
+    player.Object().Add<DragController>();
+    DragController::IsUpdatePosition() = true;
+    int heard = 0;
+    Subscription swipes = Court::SwipeEnded.Add([&](const Court::Swipe&) { ++heard; });
+    Vector3 start = player.RootTransform().Position();
+    float facing = player.RootTransform().Forward().x;
+    auto drag = [&](int button) {
+        Vector2 body = PixelOf(player.RootTransform().Position() + Vector3::Up());
+        for (int i = 0; i <= 10; ++i) {
+            Point(i == 0 ? PointerEvent::Phase::Down : PointerEvent::Phase::Moved, body + Vector2{6.0f * i, 0}, button);
+            world.Frame();
+        }
+        Point(PointerEvent::Phase::Up, body + Vector2{60.0f, 0}, button);
+        world.Frame();
+    };
+    drag(PointerEvent::LeftButton);
+    EXPECT_GT(player.RootTransform().Position().x, start.x + 0.5f);
+    drag(PointerEvent::RightButton);
+    EXPECT_GT(std::fabs(player.RootTransform().Forward().x - facing), 0.1f);
+    world.Frames(5);
+    EXPECT_EQ(heard, 0) << "the court takes it for a swipe";
 }
 
 } // namespace

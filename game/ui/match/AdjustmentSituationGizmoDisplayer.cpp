@@ -5,6 +5,7 @@
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Painter.h"
+#include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
@@ -21,6 +22,13 @@ constexpr Color SelectedCharacterTargetPosColor{0.678f, 0.016f, 0.824f, 1.0f};
 constexpr Color BallReturnPointColor{0.357f, 0.973f, 1.0f, 1.0f};
 constexpr Color SelectedBallReturnPointColor{0.067f, 0.549f, 0.835f, 1.0f};
 
+/// None until he has said something.
+std::optional<bool>& WantedByDeveloper()
+{
+    static ProcessState<std::optional<bool>> wanted;
+    return *wanted;
+}
+
 /// False behind the camera, and for a place that was never found.
 bool Dot(Painter& painter, Vector3 place, float size, Color color)
 {
@@ -34,6 +42,15 @@ bool Dot(Painter& painter, Vector3 place, float size, Color color)
 
 } // namespace
 
+bool AdjustmentSituationGizmoDisplayer::IsDisplayAdsutmentPoints()
+{
+    return WantedByDeveloper().value_or(Grid::JDG() && IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()));
+}
+void AdjustmentSituationGizmoDisplayer::SetIsDisplayAdsutmentPoints(bool isDisplayed)
+{
+    WantedByDeveloper() = isDisplayed;
+}
+
 void AdjustmentSituationGizmoDisplayer::Enabled()
 {
     Listen(CharacterAutoAdjustment::AutoAdjustment_E, &AdjustmentSituationGizmoDisplayer::OnAdjustmentSituation);
@@ -45,8 +62,7 @@ void AdjustmentSituationGizmoDisplayer::Enabled()
 
 void AdjustmentSituationGizmoDisplayer::Paint(Painter& painter)
 {
-    if (_situation.AdjustmentPoints.empty() || !Grid::JDG() ||
-        !IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()) || !Camera::Main()) {
+    if (_situation.AdjustmentPoints.empty() || !IsDisplayAdsutmentPoints() || !Camera::Main()) {
         return;
     }
     constexpr int dropDots = 6;

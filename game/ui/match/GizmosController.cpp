@@ -99,6 +99,13 @@ void GizmosController::Enabled()
     Listen(AnimationReplayController::Indicator_E, &GizmosController::OnRecordedMark);
     Listen(PlayerInputCharacterCommander::SwipeTimed_E, &GizmosController::OnSwipeTimed);
     Listen(PlayerInputCharacterCommander::SwipeCleared_E, &GizmosController::HideTrace);
+    Listen(DevelopmentMenuSettings::Taken_E, &GizmosController::TellWhatIsShown);
+}
+
+void GizmosController::TellWhatIsShown(DevelopmentMenuSettings::AISettings& settings)
+{
+    settings.BottomPlayerSettings.DisplayActionPoints = _isBottomShown;
+    settings.TopPlayerSettings.DisplayActionPoints = _isTopShown;
 }
 
 void GizmosController::DisplayActionPoints(bool state, PlayerCourtSides side)

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Component.h"
 #include "game/match/rules/JudgeEventArgs.h"
+#include "game/replay/DevelopmentMenuSettings.h"
 #include "game/terms/PlayerCourtSides.h"
 
 #include <memory>
@@ -64,6 +65,7 @@ private:
     void OnMatchEnd();
     void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
     void OnRecordedMark(const IndicatorAction& mark);
+    void TellWhatIsShown(DevelopmentMenuSettings::AISettings& settings);
     void HideMarks();
     void HideTrace();
 

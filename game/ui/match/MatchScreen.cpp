@@ -161,18 +161,25 @@ void MatchScreen::OnReplayScore(const AnimationReplayScoreEventArgs& args)
     ShowButtons();
 }
 
+bool& MatchScreen::IsDisplayAnnounsmentsInReplay()
+{
+    static ProcessState<bool, true> isDisplayed;
+    return *isDisplayed;
+}
+
 void MatchScreen::ShowReplayLabel()
 {
     const GameRecorder* recorder = Grid::GMR();
     const AnimationReplayController* replay = recorder ? recorder->AnimationReplay() : nullptr;
-    if (!replay || Match()->IsDevTriggered) {
+    bool isShown = replay && !Match()->IsDevTriggered && IsDisplayAnnounsmentsInReplay();
+    _replay->Object().Parent()->SetActive(isShown);
+    if (!isShown) {
         return;
     }
     bool isLastBall = false;
     bool isReview = recorder->IsMatchReviewAnimationReplayMode;
     int place =
         replay->GetCurrentServeId(isLastBall, isReview ? ServeCategory::MatchReview : ServeCategory::MatchHighlight);
-    _replay->Object().Parent()->SetActive(true);
     _replay->SetText(isReview     ? LocalizationManager::Format("match.review", place + 1)
                      : isLastBall ? LocalizationManager::Text("match.highlight.lastball")
                                   : LocalizationManager::Text("match.highlight") + " " + std::to_string(place + 1));

@@ -29,6 +29,9 @@ public:
     void SetPlayingMode(bool isPlaying);
     bool IsPlayingMode() const { return _isPlayingMode; }
 
+    /// For developers: a replay says which of the best points it shows.
+    static bool& IsDisplayAnnounsmentsInReplay();
+
     /// The game waits for the answer, unless the opponent doesn't.
     static MessageBox& AskToLeave(std::function<void()> leave);
 
