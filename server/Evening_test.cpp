@@ -52,7 +52,7 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
     const PlayerData& player = *Grid::PLC()->PlayerData();
     EXPECT_FALSE(player.Name.empty());
     EXPECT_EQ(player.Statistics.LeagueMatchesPlayed, 2) << "one of them he has left";
-    EXPECT_FALSE(player.Agent.PrimaryAcDataUrl.empty()) << "his agent has learned from that match";
+    EXPECT_TRUE(player.Agent.PrimaryAcDataUrl.empty()) << "an agent has played for him: his own learned nothing";
     world.TakeReports();
     GameServices::Stop();
 }

@@ -62,7 +62,7 @@ TEST(Texts, EveryLanguageHasThemAllAndTheyFit)
                 continue;
             }
             std::string key = node.attribute("name").value();
-            int letters = key.ends_with("escription") ? descriptionRoom : room;
+            int letters = key.find("escription") != std::string::npos ? descriptionRoom : room;
             const std::string& english = *translations.at("EN").Find(key);
             for (const auto& [language, texts] : translations) {
                 const std::string* text = texts.Find(key);

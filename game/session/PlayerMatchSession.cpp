@@ -19,7 +19,8 @@ namespace {
 
 bool HasTestLogin(std::string_view start)
 {
-    const auto& profile = Grid::SEC()->CurrentProfile();
+    const auto sessions = Grid::SEC();
+    const auto profile = sessions ? sessions->CurrentProfile() : std::nullopt;
     return profile && profile->ServerId != BackendManager::ProdServerId && profile->Login.starts_with(start);
 }
 

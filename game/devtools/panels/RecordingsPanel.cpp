@@ -48,7 +48,7 @@ class RecordingsPanel final : public DeveloperPanel
             last->SaveToFile(std::filesystem::path(SaveUtils::PathToRecords()) / name);
             Opened();
         }
-        if (last && rows.Button("Send the last match to the server")) {
+        if (last && rows.Button("Upload the last match")) {
             FileUploadWindow::Show(
                 "The last match", "What shall it be called?",
                 [last](const std::string& name) { SaveFileTask::Start(name, last->ToBytes()); },

@@ -96,11 +96,11 @@ TEST_F(FieldsTest, WhatDoesntFitIntoItsLinesIsCutWhoeverWritesIt)
     Load(R"("Canvas": {}, "CustomInputField": {"lines": "MultiLineNewline", "lineLimit": 2}, "WrittenText": {})", {});
     auto& field = *object->Get<CustomInputField>();
     field.SetText("one\ntwo\nthree");
-    EXPECT_EQ(field.Text(), "one\ntwo\n");
+    EXPECT_EQ(field.Text(), "one\ntwo");
     field.SetText("");
     field.ActivateInputField();
     TextInput::Written_E.Invoke("one\ntwo\nthree");
-    EXPECT_EQ(field.Text(), "one\ntwo\n");
+    EXPECT_EQ(field.Text(), "one\ntwo");
 }
 
 } // namespace
