@@ -14,8 +14,14 @@ enum class AdKind
     /// A film that the player watches for a reward.
     Rewarded,
     /// A page between two screens.
-    Interstitial
+    Interstitial,
+    /// Such a page that pays who stays to its end.
+    RewardedInterstitial
 };
+inline bool PaysReward(AdKind kind)
+{
+    return kind != AdKind::Interstitial;
+}
 
 /// What a network may do with what it learns of the player.
 struct AdPrivacy
@@ -70,6 +76,8 @@ public:
     /// May be called again, until it was seen.
     virtual void Show(Events events) = 0;
     virtual void Hide() = 0;
+    /// It finds its place by itself when the device is turned.
+    virtual bool IsPartOfGame() const { return false; }
     /// In pixels.
     virtual float Height() const = 0;
 };

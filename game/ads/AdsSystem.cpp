@@ -84,7 +84,7 @@ Task<> AdsSystem::ShowAdsAsync(AdKind kind, std::string placement)
             co_await showing;
             co_return;
         } catch (const AdvertisementException&) {
-            if (kind != AdKind::Rewarded) {
+            if (!PaysReward(kind)) {
                 throw; // nobody misses it
             }
         }

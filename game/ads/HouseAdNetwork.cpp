@@ -35,11 +35,11 @@ public:
     explicit HouseAd(AdKind kind) : _kind(kind) {}
 
     std::string Source() const override { return "House"; }
-    bool CanStillBeShown() const override { return _kind == AdKind::Rewarded || DailyTurn::IsFree(); }
+    bool CanStillBeShown() const override { return PaysReward(_kind) || DailyTurn::IsFree(); }
     bool IsPartOfGame() const override { return true; }
     void Show(Events events) override
     {
-        if (_kind != AdKind::Rewarded) {
+        if (!PaysReward(_kind)) {
             DailyTurn::Take();
         }
         Play(_kind, std::move(events));
@@ -71,6 +71,7 @@ public:
     ~HouseBanner() override { Hide(); }
 
     bool CanStillBeShown() const override { return DailyTurn::IsFree(); }
+    bool IsPartOfGame() const override { return true; }
     void Show(Events events) override
     {
         DailyTurn::Take();

@@ -1,6 +1,7 @@
 #include "game/ads/NetworkAdsService.h"
 
 #include "engine/audio/AudioDevice.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
@@ -38,8 +39,11 @@ struct EventNames
     const char* LoadFailed;
     const char* Source;
     const char* Opened;
+    const char* NotOpened;
     const char* Closed;
     const char* ShowFailed;
+    const char* Exception;
+    const char* TooOld;
 };
 const EventNames& NamesOf(AdKind kind)
 {
@@ -49,17 +53,34 @@ const EventNames& NamesOf(AdKind kind)
                                         "adrequest_caching_failed",
                                         "RewardResponseInfo",
                                         "video_ads_started",
+                                        "video_ads_start",
                                         "video_ads_watch",
-                                        "adrequest_show_failed"};
+                                        "adrequest_show_failed",
+                                        "RewardedVideoCommandException",
+                                        "Reload rewardedVideo cause CanShowAd == false"};
     static constexpr EventNames page = {"Interstitial_ad",
                                         "ad_interstitial_request_caching_start",
                                         "ad_interstitial_caching_completed",
                                         "ad_interstitial_request_load_failed",
                                         "InterstitialResponseInfo",
                                         "interstitial_ads_started",
+                                        "interstitial_ads_start",
                                         "interstitial_ads_watch",
-                                        "interstitial_show_failed"};
-    return kind == AdKind::Rewarded ? film : page;
+                                        "interstitial_show_failed",
+                                        "InterstitialCommandException",
+                                        "Reload interstitial cause CanShowAd == false"};
+    static constexpr EventNames paidPage = {"Rewarded_Interstitial_ad",
+                                            "ad_rewarded_interstitial_caching_start",
+                                            "ad_rewarded_interstitial_caching_completed",
+                                            "ad_rewarded_interstitial_request_load_failed",
+                                            "RewardedInterstitialResponseInfo",
+                                            "Rewarded_interstitial_ads_started",
+                                            "rewarded_interstitial_ads_start",
+                                            "rewarded_interstitial_ads_watch",
+                                            "rewarded_interstitial_show_failed",
+                                            "RewardedVideoCommandException",
+                                            "Reload rewardedInterstitial cause CanShowAd == false"};
+    return kind == AdKind::Rewarded ? film : kind == AdKind::Interstitial ? page : paidPage;
 }
 
 void Log(AdKind kind, const char* event, const std::string& placement)
@@ -81,10 +102,7 @@ struct NetworkAdsService::Show
     TaskSource<> End;
 
     float Patience() const { return IsRewarded ? ClosePatience : IsOpened ? LongestShow : OpenPatience; }
-    bool MayStillPay() const
-    {
-        return Kind == AdKind::Rewarded && !IsRewarded && End.Task().Status() == TaskStatus::Done;
-    }
+    bool MayStillPay() const { return PaysReward(Kind) && !IsRewarded && End.Task().Status() == TaskStatus::Done; }
 };
 
 /// While a network's own view lies over the game.
@@ -130,6 +148,9 @@ Task<> NetworkAdsService::RequestAsync(AdKind kind, std::string placement)
     }
     auto running = _loads.find(place);
     if (running == _loads.end() || running->second.IsCompleted()) {
+        if (auto old = _ads.find(place); old != _ads.end() && !old->second->IsPartOfGame()) {
+            Grid::BugReporter().SendAutoReport(NamesOf(kind).TooOld);
+        }
         running = _loads.insert_or_assign(place, Load(place)).first;
     }
     return running->second;
@@ -206,8 +227,8 @@ Ad::Events NetworkAdsService::Hear(const std::shared_ptr<Show>& show)
         }
     });
     events.Rewarded = onMainThread([self = shared_from_this(), show] {
-        if (!std::exchange(show->IsRewarded, true) && show->IsOver && show->Kind == AdKind::Rewarded) {
-            self->_unpaid.insert(show->Placement);
+        if (!std::exchange(show->IsRewarded, true) && show->IsOver && PaysReward(show->Kind)) {
+            self->_unpaid.insert({show->Kind, show->Placement});
         }
     });
     events.Closed = onMainThread([show] { show->End.TrySetResult(); });
@@ -246,46 +267,50 @@ Task<> NetworkAdsService::Play(std::shared_ptr<Ad> ad, Place place)
             co_await NextFrame();
         }
     }
-    bool isFilm = place.first == AdKind::Rewarded;
-    if (isFilm && show->IsRewarded) {
+    const EventNames& names = NamesOf(place.first);
+    if (PaysReward(place.first) && show->IsRewarded) {
         end.Error(); // whatever went wrong after it
-        co_return;
-    }
-    if (!end.IsCompleted()) {
+    } else if (!end.IsCompleted()) {
         throw AdvertisementException("The network doesn't say how it ended");
+    } else {
+        end.Result();
+        if (!show->IsOpened) {
+            ProductAnalyticsEvents::VideoAdsStart(place.second, "canceled");
+            AnalyticsSystem::LogAppEvent(names.NotOpened, {{"placement", place.second}, {"status", "canceled"}});
+        }
     }
-    end.Result();
-    if (isFilm) {
+    const char* status = !PaysReward(place.first) || show->IsRewarded ? "watched" : "canceled";
+    if (show->IsOpened) {
+        AnalyticsSystem::LogAppEvent(names.Closed, {{"placement", place.second}, {"status", status}});
+        if (PaysReward(place.first)) {
+            ProductAnalyticsEvents::VideoAdsWatch(place.second, status);
+        }
+    }
+    if (PaysReward(place.first) && !show->IsRewarded) {
         throw TaskCanceled();
     }
 }
 
 Task<> NetworkAdsService::ShowAdsAsync(AdKind kind, std::string placement)
 {
-    if (auto unpaid = _unpaid.find(placement); kind == AdKind::Rewarded && unpaid != _unpaid.end()) {
+    if (auto unpaid = _unpaid.find({kind, placement}); unpaid != _unpaid.end()) {
         _unpaid.erase(unpaid);
         co_return;
     }
     ++_shows; // two may run at once
     std::shared_ptr<void> show(nullptr, [self = shared_from_this()](void*) { --self->_shows; });
     Place place(kind, placement);
-    const EventNames& names = NamesOf(kind);
     try {
         Task<std::shared_ptr<Ad>> taking = Take(place);
         std::shared_ptr<Ad> ad = co_await taking;
         Task<> playing = Play(ad, place);
         co_await playing;
-    } catch (const TaskCanceled&) {
-        ProductAnalyticsEvents::VideoAdsWatch(placement, "canceled");
-        AnalyticsSystem::LogAppEvent(names.Closed, {{"placement", placement}, {"status", "canceled"}});
-        throw;
     } catch (const std::exception& error) {
         BackendLog::Send(LogEvent::ads, "AsyncTaskError", error.what());
+        AnalyticsSystem::LogAppEvent(NamesOf(kind).Exception);
         throw;
     }
-    AnalyticsSystem::LogAppEvent(names.Closed, {{"placement", placement}, {"status", "watched"}});
     if (kind == AdKind::Rewarded) {
-        ProductAnalyticsEvents::VideoAdsWatch(placement, "watched");
         RewardedVideoWatched.Invoke();
     }
 }
@@ -340,14 +365,39 @@ bool NetworkAdsService::ShowBanner(bool isUpright)
             }
         });
     };
-    events.Clicked = [] { MainThreadDispatcher::BeginInvoke([] { AnalyticsSystem::LogAppEvent("Banner_Click"); }); };
+    events.Clicked = [] {
+        MainThreadDispatcher::BeginInvoke([] {
+            IAdvertScreens::Current().SetBannerSize(0.0f);
+            AnalyticsSystem::LogAppEvent("Banner_Click");
+        });
+    };
     banner->View->Show(std::move(events));
     IAdvertScreens::Current().SetBannerSize(banner->View->Height());
-    _loadingEnd = IAdvertScreens::LoadingHidden_E.Add([this, banner] {
-        banner->View->Hide();
-        _loadingEnd = {};
+    _shownBanner = banner;
+    _loadingEnd = IAdvertScreens::LoadingHidden_E.Add([this] { HideBanner(); });
+    _turned = Screen::Resized_E.Add([this, isUpright, wasPortrait = Screen::IsPortrait()] {
+        if (Screen::IsPortrait() != wasPortrait && !_shownBanner->View->IsPartOfGame()) {
+            TurnBanner(isUpright);
+        }
     });
     return true;
+}
+
+void NetworkAdsService::HideBanner()
+{
+    _shownBanner->View->Hide();
+    _shownBanner = nullptr;
+    _turned = {};
+    _loadingEnd = {};
+}
+
+/// One that was seen has had its time.
+void NetworkAdsService::TurnBanner(bool isUpright)
+{
+    HideBanner();
+    if (!ShowBanner(isUpright)) {
+        IAdvertScreens::Current().SetBannerSize(0.0f);
+    }
 }
 
 } // namespace Orvanne::Kestrune

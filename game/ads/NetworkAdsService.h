@@ -47,6 +47,8 @@ private:
     Task<> Play(std::shared_ptr<Ad> ad, Place place);
     Ad::Events Hear(const std::shared_ptr<Show>& show);
     Task<> LoadBanner(bool isUpright);
+    void HideBanner();
+    void TurnBanner(bool isUpright);
 
     std::shared_ptr<IAdNetwork> _network;
     std::optional<AdPrivacy> _privacy;
@@ -57,10 +59,12 @@ private:
     std::map<Place, std::string> _problems;
     std::map<bool, std::shared_ptr<LoadedBanner>> _banners;
     std::map<bool, Task<>> _bannerLoads;
+    std::shared_ptr<LoadedBanner> _shownBanner;
     Subscription _loadingEnd;
+    Subscription _turned;
     int _shows = 0;
     /// Placements of films whose reward was reported when nobody waited for it any more: the next one there is paid.
-    std::multiset<std::string> _unpaid;
+    std::multiset<Place> _unpaid;
 };
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include "engine/data/Format.h"
 #include "engine/graphics/Screen.h"
+#include "engine/math/Random.h"
 #include "game/ads/IAdvertScreens.h"
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/backend/BackendManager.h"
@@ -118,7 +119,6 @@ void SponsorAdsService::LoadAhead(std::string placement)
 
 Task<> SponsorAdsService::AccompanyLoading(std::shared_ptr<MatchInfo> match)
 {
-    constexpr float bannerSeconds = 2.0f;
     bool isCounted = IsActive() && IsFree(*match);
     bool hasBanner = match->IsReplay() || match->Type == MatchTypes::League || match->Type == MatchTypes::Tournament ||
                      match->Type == MatchTypes::Training;
@@ -127,7 +127,8 @@ Task<> SponsorAdsService::AccompanyLoading(std::shared_ptr<MatchInfo> match)
         co_await showing;
     } else if (hasBanner && IsBannerActive() && IAdsService::Current().ShowBanner(Screen::IsPortrait())) {
         ++_bannersShown;
-        co_await RealSeconds(bannerSeconds);
+        float seconds = UniformRandom::Shared().Range(2.0f, 4.0f);
+        co_await RealSeconds(seconds);
     }
     if (isCounted) {
         SetMatches(Matches() + 1);

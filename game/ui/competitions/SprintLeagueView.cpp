@@ -126,6 +126,9 @@ void SprintLeagueView::Refresh()
 {
     ShowOffer();
     _showing = StartRoutine(ShowTable());
+    if (CurrentOffer().IsOutOfEnergy()) {
+        IAdsService::Current().RequestAsync(AdKind::Rewarded, "before_league");
+    }
     auto next = CurrentOffer().Match;
     if (next && !next->TopPlayer) {
         FindOpponent();

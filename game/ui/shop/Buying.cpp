@@ -87,7 +87,9 @@ void BuyProduct(const ShopItem& item)
 Task<> Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
     Task<bool> watching = WatchAdvert("shop");
-    if (co_await watching) {
+    bool hasSeenIt = co_await watching;
+    IAdsService::Current().RequestAsync(AdKind::Rewarded, "shop"); // for the next time
+    if (hasSeenIt) {
         AnalyticsHelper::WatchAds(GameConfig::AdvertisementOffers[0].Id, "Cinema");
         RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
     }
