@@ -193,6 +193,7 @@ TEST_F(DeveloperTools, EveryRowWorksInTheClub)
     });
     EXPECT_GT(_touched, 200);
     EXPECT_THAT(_complaints, testing::ElementsAre(testing::HasSubstr("There is no advert for shop"),
+                                                  testing::HasSubstr("There is no advert for shop"),
                                                   testing::HasSubstr("Requesting review is not supported"),
                                                   testing::HasSubstr("There is no such file")));
 }

@@ -3,12 +3,22 @@
 #include "engine/graphics/Picture.h"
 #include "engine/runtime/Task.h"
 
-#include <optional>
 #include <string>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
-/// Somebody who has adverts for boards around the court.
+/// Where a picture can hang.
+struct BoardPlace
+{
+    std::string Id;
+    int Width = 0;
+    int Height = 0;
+    /// Several pictures follow each other there.
+    bool DoesMove = false;
+};
+
+/// Somebody who has adverts for boards around courts.
 class IBoardNetwork
 {
 public:
@@ -16,10 +26,11 @@ public:
     virtual std::string Name() const = 0;
     /// It learns nothing of the player.
     virtual bool IsPartOfGame() const { return false; }
-    /// A picture of so many pixels; none when there is no advert for the board now. `board`: its place on the wall.
-    virtual Task<std::optional<Picture>> Fill(size_t board, int width, int height) = 0;
-    /// It has hung there while somebody played.
-    virtual void Seen(size_t board) {}
+    /// Pictures of that size; none when there is no advert for the place now.
+    virtual Task<std::vector<Picture>> Fill(BoardPlace place) = 0;
+    /// What it has given last for the place has hung there long enough to be seen.
+    virtual void Seen(const std::string& place) {}
+    virtual void Touched(const std::string& place) {}
 };
 
 } // namespace Orvanne::Kestrune

@@ -3,26 +3,52 @@
 #include "engine/graphics/Icon.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Texture.h"
+#include "game/ads/AdvertScreen.h"
 #include "game/ads/Sponsor.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
 
-Task<std::optional<Picture>> HouseBoardNetwork::Fill(size_t, int width, int height)
+namespace {
+
+/// His name or what he has to say, beside his sign.
+Picture Paint(const Sponsor& sponsor, const std::string& words, const BoardPlace& place)
 {
-    const Sponsor& sponsor = Sponsor::Next();
-    float room = static_cast<float>(height);
+    auto width = static_cast<float>(place.Width);
+    auto room = static_cast<float>(place.Height);
     float sign = 0.74f * room;
     float gap = 0.2f * room;
-    Font::Line name = Font::Load("Lato-Black")->Shape(sponsor.Name);
-    float size = std::min(0.62f * room, (0.9f * static_cast<float>(width) - sign - gap) / name.width);
-    float left = (static_cast<float>(width) - sign - gap - name.width * size) * 0.5f;
+    Font::Line line = Font::Load("Lato-Black")->Shape(words);
+    float size = std::min(0.62f * room, (0.9f * width - sign - gap) / line.width);
+    float left = (width - sign - gap - line.width * size) * 0.5f;
     Painter painter;
-    painter.Fill({0.0f, 0.0f, static_cast<float>(width), room}, sponsor.Paint);
+    painter.Fill({0.0f, 0.0f, width, room}, sponsor.Paint);
     Icon::Find(sponsor.Sign()).Paint(painter, {left, (room - sign) * 0.5f, sign, sign}, sponsor.Ink);
-    painter.Text(name, {left + sign + gap, (room - 0.7f * size) * 0.5f}, size, sponsor.Ink);
-    RenderTexture board(width, height, RenderTexture::Content::Color);
+    painter.Text(line, {left + sign + gap, (room - 0.7f * size) * 0.5f}, size, sponsor.Ink);
+    RenderTexture board(place.Width, place.Height, RenderTexture::Content::Color);
     board.Paint(painter);
-    return CompletedTask<std::optional<Picture>>(board.Read());
+    return board.Read();
+}
+
+} // namespace
+
+Task<std::vector<Picture>> HouseBoardNetwork::Fill(BoardPlace place)
+{
+    const Sponsor& sponsor = Sponsor::Next();
+    std::vector<Picture> pictures;
+    if (!place.DoesMove || sponsor.HasFilm) {
+        pictures.push_back(Paint(sponsor, sponsor.Name, place));
+        _shown[place.Id] = &sponsor;
+    }
+    if (place.DoesMove && sponsor.HasFilm) {
+        pictures.push_back(Paint(sponsor, LocalizationManager::Text(sponsor.Line()), place));
+    }
+    return CompletedTask<std::vector<Picture>>(std::move(pictures));
+}
+
+void HouseBoardNetwork::Touched(const std::string& place)
+{
+    AdvertScreen::ShowPage(*_shown.at(place));
 }
 
 } // namespace Orvanne::Kestrune

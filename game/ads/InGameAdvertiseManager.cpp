@@ -2,6 +2,7 @@
 
 #include "engine/data/Format.h"
 #include "engine/runtime/ProcessState.h"
+#include "game/ads/AdsSystem.h"
 #include "game/ads/HouseBoardNetwork.h"
 #include "game/core/Grid.h"
 #include "game/core/UserPreferences.h"
@@ -46,6 +47,9 @@ void InGameAdvertiseManager::Add(std::shared_ptr<IBoardNetwork> network, int pri
 
 std::shared_ptr<IBoardNetwork> InGameAdvertiseManager::Choose()
 {
+    if (!AdsSystem::IsCacheEnabled()) {
+        return nullptr; // boards are always filled ahead
+    }
     constexpr float leastFillRate = 0.2f;
     size_t last = _current;
     if (_providers[last].FillRate() < leastFillRate || !_providers[last].MayBeAsked()) {
@@ -69,6 +73,14 @@ void InGameAdvertiseManager::SetAttemptSucceeded()
 {
     Provider& provider = _providers.at(_current);
     provider.Loaded += std::exchange(provider.HasSucceeded, true) ? 0.0f : 1.0f;
+}
+
+void InGameAdvertiseManager::NextProvider()
+{
+    do {
+        _current = (_current + 1) % _providers.size();
+    } while (!_providers[_current].MayBeAsked()); // the game's own always may
+    ProviderChanged_e.Invoke(_providers[_current].Network);
 }
 
 std::string InGameAdvertiseManager::GetCurrentProvider() const

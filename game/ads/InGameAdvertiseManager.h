@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Event.h"
 #include "services/IBoardNetwork.h"
 
 #include <memory>
@@ -28,6 +29,14 @@ public:
 
     // For developers.
 
+    /// Another one from now on, however much the last one had.
+    void NextProvider();
+    static inline StaticEvent<const std::shared_ptr<IBoardNetwork>&> ProviderChanged_e;
+    // What hangs somewhere now moves on.
+    static void SwitchNextGroup() { NextGroup_e.Invoke(); }
+    static void SwitchNextAdspace() { NextAdspace_e.Invoke(); }
+    static inline StaticEvent<> NextGroup_e;
+    static inline StaticEvent<> NextAdspace_e;
     /// Who it is, and how often he had something.
     std::string GetCurrentProvider() const;
     /// Always or never, whatever the rules say. His device remembers it.

@@ -63,9 +63,9 @@ TEST_F(SponsorAdsServiceTest, PageComesAfterFiveMatchesAndAFilmPutsItOff)
 struct Empty final : IBoardNetwork
 {
     std::string Name() const override { return "Empty"; }
-    Task<std::optional<Picture>> Fill(size_t, int, int) override
+    Task<std::vector<Picture>> Fill(BoardPlace) override
     {
-        return CompletedTask<std::optional<Picture>>(std::optional<Picture>());
+        return CompletedTask<std::vector<Picture>>(std::vector<Picture>());
     }
 };
 

@@ -10,10 +10,10 @@
 #include "game/data/rules/AdvertLimits.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/player/PlayerController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/scene/EnviromentController.h"
 #include "game/scene/graphics/GraphicsController.h"
-#include "game/scene/stadium/CourtWall.h"
 
 namespace Orvanne::Kestrune {
 
@@ -21,17 +21,17 @@ namespace {
 
 const SceneType<SponsorBoards> sceneType;
 
-bool AreSeen(const MatchInfo& match)
+bool AreSeen(const std::shared_ptr<PlayerData>& player, bool isPlaying)
 {
     if (auto forced = InGameAdvertiseManager::AreBoardsForced()) {
         return *forced;
     }
-    if (!match.PlayerData) {
+    if (!player) {
         return true; // a match that nobody has an account for
     }
-    auto settings = PlayerDataUtility::GetBannerSettings(*match.PlayerData, BackendManager::Config());
-    return match.IsReplay() ? settings.IsDisplayInRecording
-                            : settings.IsDisplayInMatch && GraphicsController::GetQualityLevel() != QualityLevel::Low;
+    auto settings = PlayerDataUtility::GetBannerSettings(*player, BackendManager::Config());
+    return isPlaying ? settings.IsDisplayInMatch && GraphicsController::GetQualityLevel() != QualityLevel::Low
+                     : settings.IsDisplayInRecording;
 }
 
 } // namespace
@@ -40,51 +40,62 @@ void SponsorBoards::Enabled()
 {
     Listen(EnviromentController::StateChangedToPreMatch, &SponsorBoards::OnPreMatchState);
     Listen(EnviromentController::StateChangedToAfterMatch, &SponsorBoards::OnAfterMatchState);
+    Listen(EnviromentController::ClubLoadedEvent, &SponsorBoards::OnClubLoaded);
     Listen(Judge::ScreenBlackedOutEvent, &SponsorBoards::OnDark);
     Listen(GameRecorder::NextServe_e, &SponsorBoards::OnDark);
+    Listen(InGameAdvertiseManager::ProviderChanged_e, &SponsorBoards::OnProviderChanged);
+    Listen(InGameAdvertiseManager::NextGroup_e, &SponsorBoards::OnNextGroup);
+    Listen(InGameAdvertiseManager::NextAdspace_e, &SponsorBoards::OnNextAdspace);
+}
+
+void SponsorBoards::Collect(const SceneObject& object)
+{
+    if (auto* adspace = object.Get<Adspace>()) {
+        (adspace->Set == Adspace::Sets::Central ? _central
+         : adspace->Set == Adspace::Sets::Side  ? _side
+                                                : _video)
+            .Add(*adspace);
+    }
+    for (const auto& child : object.Children()) {
+        Collect(*child);
+    }
+}
+
+void SponsorBoards::Clear()
+{
+    if (!_central.CurrentAdspace()) {
+        for (const auto& root : SceneObject::Roots()) {
+            Collect(*root);
+        }
+    }
+    _change.Stop();
+    for (BannerAdspaceStruct* set : {&_central, &_side, &_video}) {
+        set->DeactivateAllGroups();
+    }
 }
 
 void SponsorBoards::OnPreMatchState(MatchInfo& match)
 {
-    CourtWall* wall = Object().Get<CourtWall>();
-    if (!wall || !Graphics::IsOpen()) {
+    if (!Graphics::IsOpen()) {
         return;
     }
+    Clear();
+    _isInMatch = true;
     _isReplay = match.IsReplay();
+    _wereSeen = false;
     _changeTime = Time::Now();
-    _network = AreSeen(match) ? InGameAdvertiseManager::Instance().Choose() : nullptr;
-    _boards = {};
+    _network = AreSeen(match.PlayerData, !_isReplay) ? InGameAdvertiseManager::Instance().Choose() : nullptr;
     if (_network) {
         InGameAdvertiseManager::Instance().SetNewAttempt();
-        wall->Hang(_boards.size(), [this](size_t place, int width, int height) { return Take(place, width, height); });
-    } else {
-        wall->Hang(0, nullptr);
+        _central.Activate(_network);
+        _side.Activate(_network);
     }
-}
-
-const Picture* SponsorBoards::Take(size_t place, int width, int height)
-{
-    Board& board = _boards[place];
-    if (!board.Next) {
-        board.Next = _network->Fill(place, width, height);
-    }
-    if (board.Next->IsCompleted()) {
-        if (board.Next->Status() == TaskStatus::Done && board.Next->Result()) {
-            board.Shown = board.Next->Result();
-            InGameAdvertiseManager::Instance().SetAttemptSucceeded();
-        }
-        board.Next.reset();
-    }
-    bool fits = board.Shown && board.Shown->Width() == width && board.Shown->Height() == height;
-    return fits ? &*board.Shown : nullptr;
 }
 
 void SponsorBoards::OnDark()
 {
-    float shortest = _isReplay ? 5.0f : 10.0f;
-    if (_network && Time::Now() - _changeTime > shortest) {
-        _changeTime = Time::Now();
-        StartRoutine(Change());
+    if (_network && !_change.IsRunning()) {
+        _change = StartRoutine(Change());
     }
 }
 
@@ -92,26 +103,86 @@ Routine SponsorBoards::Change()
 {
     constexpr float untilItIsDark = 0.5f;
     co_await Seconds(untilItIsDark);
-    InGameAdvertiseManager::Instance().SetNewAttempt();
-    for (size_t place = 0; place < _boards.size(); ++place) {
-        Object().Get<CourtWall>()->ChangeBoard(place);
+    bool isTime = Time::Now() - _changeTime > (_isReplay ? 5.0f : 10.0f);
+    if (isTime) {
+        Impression();
+    }
+    if (_central.IsDue(isTime) || _side.IsDue(isTime)) {
+        _changeTime = Time::Now();
+        InGameAdvertiseManager::Instance().SetNewAttempt();
+        _side.Refresh(_network, isTime);
         co_await NextFrame(); // each takes some milliseconds
+        _central.Refresh(_network, isTime);
+    }
+}
+
+void SponsorBoards::Impression()
+{
+    for (BannerAdspaceStruct* set : {&_central, &_side, &_video}) {
+        if (Adspace* adspace = set->CurrentAdspace(); adspace && adspace->HasActiveBanner()) {
+            adspace->Impression();
+            _wereSeen = true;
+        }
     }
 }
 
 void SponsorBoards::OnAfterMatchState()
 {
-    if (!_network) {
+    if (_network && std::exchange(_isInMatch, false)) {
+        Impression();
+        AnalyticsSystem::LogAppEvent("InGameAdsMatch", int64_t{_wereSeen});
+    }
+}
+
+void SponsorBoards::OnClubLoaded()
+{
+    if (!Graphics::IsOpen() || !Grid::PLC()) {
         return;
     }
-    bool wereSeen = false;
-    for (size_t place = 0; place < _boards.size(); ++place) {
-        if (_boards[place].Shown) {
-            _network->Seen(place);
-            wereSeen = true;
+    Clear();
+    if (_video.CurrentAdspace()) { // only clubs have one
+        _network = AreSeen(Grid::PLC()->PlayerData(), false) ? InGameAdvertiseManager::Instance().Choose() : nullptr;
+        _change = _network ? StartRoutine(ShowInClub()) : RoutineHandle();
+    }
+}
+
+Routine SponsorBoards::ShowInClub()
+{
+    constexpr float untilItIsSeen = 5.0f;
+    std::array<BannerAdspaceStruct*, 2> sets{&_video, &_central};
+    for (BannerAdspaceStruct* set : sets) {
+        for (bool isLast = false; set->CurrentAdspace() && !isLast; set->NextAdspace()) {
+            isLast = set->IsLastAdspace();
+            Adspace* adspace = set->CurrentAdspace();
+            adspace->Activate(_network);
+            while (adspace->IsWaiting()) {
+                co_await NextFrame();
+            }
+            if (adspace->HasActiveBanner()) {
+                co_await Seconds(untilItIsSeen);
+                Impression();
+                co_return;
+            }
         }
     }
-    AnalyticsSystem::LogAppEvent("InGameAdsMatch", int64_t{wereSeen});
+}
+
+void SponsorBoards::Switch(void (BannerAdspaceStruct::*next)())
+{
+    for (BannerAdspaceStruct* set : {&_central, &_side, &_video}) {
+        if (Adspace* adspace = set->CurrentAdspace(); adspace && adspace->HasActiveBanner()) {
+            (set->*next)();
+            set->Activate(_network);
+        }
+    }
+}
+
+void SponsorBoards::OnProviderChanged(const std::shared_ptr<IBoardNetwork>& network)
+{
+    if (_network) {
+        _network = network;
+        OnNextAdspace();
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,41 +1,45 @@
 #pragma once
 
-#include "engine/graphics/Picture.h"
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Routine.h"
-#include "engine/runtime/Task.h"
-#include "services/IBoardNetwork.h"
-
-#include <array>
-#include <optional>
+#include "game/ads/BannerAdspaceStruct.h"
 
 namespace Orvanne::Kestrune {
 
 class MatchInfo;
 
-/// Boards on the wall around the court. They change while nobody looks: between two points, when the picture is dark.
+/// Adverts on the surfaces of a scene. Around a court they change while nobody looks: between two points, when the
+/// picture is dark. In the club there is one: where pictures move, or else on a board that stands still.
 class SponsorBoards final : public Component
 {
 public:
     void Enabled() override;
 
 private:
-    struct Board
-    {
-        std::optional<Task<std::optional<Picture>>> Next;
-        std::optional<Picture> Shown;
-    };
-
     void OnPreMatchState(MatchInfo& match);
     void OnAfterMatchState();
+    void OnClubLoaded();
     void OnDark();
-    Routine Change();
-    /// None when there is no advert of that size.
-    const Picture* Take(size_t place, int width, int height);
+    void OnProviderChanged(const std::shared_ptr<IBoardNetwork>& network);
+    void OnNextGroup() { Switch(&BannerAdspaceStruct::Next); }
+    void OnNextAdspace() { Switch(&BannerAdspaceStruct::NextAdspace); }
+    void Switch(void (BannerAdspaceStruct::*next)());
 
+    Routine Change();
+    Routine ShowInClub();
+    /// What hangs there now has hung long enough.
+    void Impression();
+    void Clear();
+    void Collect(const SceneObject& object);
+
+    BannerAdspaceStruct _central;
+    BannerAdspaceStruct _side;
+    BannerAdspaceStruct _video;
     std::shared_ptr<IBoardNetwork> _network;
-    std::array<Board, 2> _boards;
+    RoutineHandle _change;
+    bool _isInMatch = false;
     bool _isReplay = false;
+    bool _wereSeen = false;
     float _changeTime = 0.0f;
 };
 

@@ -49,6 +49,8 @@ class AdsPanel final : public DeveloperPanel
             rows.Button("Ask him", [] { return IConsentService::Current().RequestConsentForm(true); });
             rows.Button("A film for a reward",
                         [] { return IAdsService::Current().ShowAdsAsync(AdKind::Rewarded, "shop"); });
+            rows.Button("A page for a reward",
+                        [] { return IAdsService::Current().ShowAdsAsync(AdKind::RewardedInterstitial, "shop"); });
             rows.Button("A survey") ? ISurveyService::Current().ShowSurvey() : void();
         }
     }
@@ -70,6 +72,9 @@ class AdsPanel final : public DeveloperPanel
         rows.Value("Films he has watched for each", Format("{0:0.##}, with {1:0.##} he sees none",
                                                            rules.AdsWatchedRatio, config.AdsWatchedToMatchesPlayed));
         rows.Lines(InGameAdvertiseManager::Instance().GetCurrentProvider());
+        rows.Button("Ask somebody else", [] { InGameAdvertiseManager::Instance().NextProvider(); });
+        rows.Button("Use another group of boards", InGameAdvertiseManager::SwitchNextGroup);
+        rows.Button("Use another board", InGameAdvertiseManager::SwitchNextAdspace);
     }
 };
 

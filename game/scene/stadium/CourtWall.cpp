@@ -78,9 +78,8 @@ void CourtWall::Dress(const std::vector<std::string>& names, const Picture* embl
 void CourtWall::PaintBoard(size_t board, Picture& wall) const
 {
     const Picture* picture = _paintBoard(board, static_cast<int>(_place), wall.Height());
-    if (!picture) {
-        return;
-    }
+    const Picture bare = picture ? Picture() : Picture(static_cast<int>(_place), wall.Height(), Paint);
+    picture = picture ? picture : &bare;
     auto left = static_cast<size_t>(_place * static_cast<float>(2 * board));
     auto row = static_cast<size_t>(picture->Width()) * 4;
     for (size_t y = 0; y < static_cast<size_t>(wall.Height()); ++y) {

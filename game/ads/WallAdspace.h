@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/ads/Adspace.h"
+
+namespace Orvanne::Kestrune {
+
+/// Boards between the names on the wall around the court. They appear when the wall is dressed for a match, and change
+/// in place afterwards.
+class WallAdspace final : public Adspace
+{
+public:
+    WallAdspace() : Adspace(Boards) {}
+
+private:
+    static constexpr size_t Boards = 2;
+
+    void Show() override;
+    void Hide() override;
+    Routine Change();
+
+    bool _isHanging = false;
+};
+
+} // namespace Orvanne::Kestrune
