@@ -25,6 +25,16 @@ JsonList Reminders()
     return known.AsList() ? *known.AsList() : JsonList();
 }
 
+JsonList Without(int id)
+{
+    JsonList reminders = Reminders();
+    std::erase_if(reminders, [id](const Json& reminder) {
+        const Json* known = id != 0 && reminder.AsDictionary() ? reminder.AsDictionary()->Find("id") : nullptr;
+        return known && *known == Json(id);
+    });
+    return reminders;
+}
+
 std::string NewToken()
 {
     std::string token = "local-";
@@ -46,16 +56,16 @@ Task<std::string> LocalPushService::Token()
     return CompletedTask<std::string>(std::move(token));
 }
 
-void LocalNotificationService::Schedule(const std::string& title, const std::string& message, int64_t time)
+void LocalNotificationService::Schedule(const std::string& title, const std::string& message, int64_t time, int id)
 {
-    JsonList reminders = Reminders();
-    reminders.push_back(JsonDictionary{{"title", title}, {"message", message}, {"time", time}});
+    JsonList reminders = Without(id);
+    reminders.push_back(JsonDictionary{{"id", id}, {"title", title}, {"message", message}, {"time", time}});
     Files::WriteText(RemindersFile(), Json(std::move(reminders)).Write());
 }
 
-void LocalNotificationService::CancelAll()
+void LocalNotificationService::CancelNotification(int id)
 {
-    Files::WriteText(RemindersFile(), "[]");
+    Files::WriteText(RemindersFile(), Json(Without(id)).Write());
 }
 
 } // namespace Orvanne::Kestrune

@@ -18,8 +18,8 @@ public:
 class LocalNotificationService final : public INotificationService
 {
 public:
-    void Schedule(const std::string& title, const std::string& message, int64_t time) override;
-    void CancelAll() override;
+    void Schedule(const std::string& title, const std::string& message, int64_t time, int id = 0) override;
+    void CancelNotification(int id) override;
 };
 
 } // namespace Orvanne::Kestrune

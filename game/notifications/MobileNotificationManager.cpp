@@ -12,6 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
+/// The reminders of his gifts have these ids, from 1 on.
 constexpr int firstWeek = 7;
 
 struct State
@@ -34,10 +35,12 @@ void Schedule()
         return;
     }
     INotificationService& device = INotificationService::Current();
-    device.CancelAll();
-    for (int64_t time : times) {
+    for (int id = 1; id <= firstWeek; ++id) {
+        device.CancelNotification(id);
+    }
+    for (int id = 1; int64_t time : times) {
         device.Schedule(LocalizationManager::Text("notifications.title"),
-                        LocalizationManager::Text("notifications.dailyreward.0"), time);
+                        LocalizationManager::Text("notifications.dailyreward.0"), time, id++);
     }
 }
 

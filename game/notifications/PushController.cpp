@@ -29,12 +29,15 @@ struct PushSettings
     // Earlier versions asked for these; they are given up.
     bool FirstTournaments = false;
     bool SecondTournaments = false;
+    /// Some have the new ones and get the second ones all the same.
+    bool IsSecondIssueComplete = false;
 
     static void Describe(Fields& fields)
     {
         fields("Token", &PushSettings::Token);
         fields("Tournaments_v3", &PushSettings::Tournaments)("Tournaments_v3pro", &PushSettings::TournamentsPro);
         fields("Tournaments", &PushSettings::FirstTournaments)("Tournaments_v2", &PushSettings::SecondTournaments);
+        fields("Tournaments_v2_issueComplete", &PushSettings::IsSecondIssueComplete);
     }
 };
 
@@ -93,6 +96,7 @@ Task<> Update()
         if (std::exchange(settings.Token, token) != token) {
             settings.Tournaments = settings.TournamentsPro = false;
         }
+        bool mayHaveSecond = settings.SecondTournaments || (settings.Tournaments && !settings.IsSecondIssueComplete);
         struct Topic
         {
             bool& isOn;
@@ -103,7 +107,7 @@ Task<> Update()
         const GameData& data = GameData::Instance();
         const Topic topics[] = {
             {settings.FirstTournaments, false, "tournaments"},
-            {settings.SecondTournaments, false, "tournaments_v2"},
+            {mayHaveSecond, false, "tournaments_v2"},
             {settings.Tournaments, level >= data.JoinTournament.Requirements.PlayerLevel, "tournaments_v3"},
             {settings.TournamentsPro, level >= data.JoinTournamentPro.Requirements.PlayerLevel, "tournaments_v3pro"},
         };
@@ -119,6 +123,8 @@ Task<> Update()
             }
         }
         if (isChanged) {
+            settings.SecondTournaments &= mayHaveSecond;
+            settings.IsSecondIssueComplete = !mayHaveSecond;
             Files::WriteText(SettingsFile(), ToJson(settings).Write());
         }
     } catch (const std::exception& error) {

@@ -59,6 +59,31 @@ TEST_F(PushControllerTest, AnotherDeviceAsksAnewAndGivesUpWhatEarlierVersionsWan
     EXPECT_EQ(Asked, (std::vector<std::string>{"-tournaments", "+tournaments_v3", "+tournaments_v3pro"}));
 }
 
+TEST_F(PushControllerTest, WhoHasTheNewTopicsLeavesAForgottenOneOnce)
+{
+    std::string token = IPushService::Current().Token().Result();
+    Files::WriteText(Folders::Data() / "Push.settings",
+                     R"({"Token": ")" + token + R"(", "Tournaments_v3": true, "Tournaments_v3pro": true})");
+    int level = Tables.JoinTournamentPro.Requirements.PlayerLevel;
+    SetLevel(level);
+    SetLevel(level + 1);
+    EXPECT_EQ(Asked, std::vector<std::string>{"-tournaments_v2"});
+}
+
+TEST_F(PushControllerTest, ANewPlanForGiftsLeavesOtherRemindersAlone)
+{
+    LocalNotificationService device;
+    device.Schedule("Tennis", "A tournament has begun", 1);
+    device.Schedule("Tennis", "The first gift", 2, 1);
+    device.Schedule("Tennis", "Its next date", 3, 1);
+    device.Schedule("Tennis", "The second gift", 4, 2);
+    device.CancelNotification(2);
+    std::string left = Files::ReadText(Folders::Data() / "reminders.json").value();
+    EXPECT_NE(left.find("tournament"), std::string::npos);
+    EXPECT_NE(left.find("Its next date"), std::string::npos);
+    EXPECT_EQ(left.find("gift"), std::string::npos);
+}
+
 TEST_F(PushControllerTest, RemindsOfGiftsInTheFirstWeekOnly)
 {
     constexpr int64_t day = 24 * 3600 * 1000;
