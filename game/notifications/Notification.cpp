@@ -1,6 +1,8 @@
 #include "game/notifications/Notification.h"
 
+#include "engine/data/Format.h"
 #include "engine/storage/Folders.h"
+#include "game/analytics/BackendLog.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/tables/GameData.h"
@@ -60,6 +62,10 @@ void Notification::Withhold(PlayerData& player)
         player.Currency.GoldCoins -= reward.Coins;
         player.Currency.PremiumCoins -= reward.PremiumCoins;
         player.EloRating -= RatingReward();
+        if (Type == "LeagueEnd" || Type == "TMEnd") {
+            BackendLog::Send(LogEvent::currency, Type == "LeagueEnd" ? "LeagueEndNote" : "TournEndNote",
+                             Format("{0} : -{1}", player.Currency.PremiumCoins, reward.PremiumCoins));
+        }
     }
 }
 

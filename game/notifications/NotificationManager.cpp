@@ -60,9 +60,18 @@ Record Find(const std::vector<Record>& list, const Notification& notification)
     return nullptr;
 }
 
+/// What the game itself would sell today or not at all: the shop has it, with a mark. The server's offers wait.
+bool IsOwnOffer(const Record& record)
+{
+    return record->IsOffer() && !record->Id && !record->IsTrial;
+}
+
 /// The one that was there before, or this.
 Record Add(Record notification)
 {
+    if (IsOwnOffer(notification) && !NotificationManager::MayOffer()) {
+        return notification;
+    }
     State& state = TheState();
     for (const auto* list : {&state.waiting, &state.read}) {
         if (Record known = Find(*list, *notification)) {
@@ -107,6 +116,11 @@ void CollectShopOffer(const JsonDictionary& message)
     if (std::find(products.begin(), products.end(), product) == products.end()) {
         products.push_back(product);
     }
+}
+
+bool IsDue(const Notification& notification)
+{
+    return !notification.IsOffer() || notification.IsTrial || NotificationManager::MayOffer();
 }
 
 /// The screen is his club, and nothing lies over it.
@@ -192,7 +206,8 @@ void NotificationManager::ReadNotifications(const std::vector<JsonDictionary>& m
 
 bool NotificationManager::HasNotifications()
 {
-    return !TheState().waiting.empty() && IMatchSession::Current().IsTutorialComplete();
+    const auto& waiting = TheState().waiting;
+    return !waiting.empty() && IsDue(*waiting.front()) && IMatchSession::Current().IsTutorialComplete();
 }
 
 bool NotificationManager::HasNotification(std::string_view type)
@@ -216,15 +231,12 @@ void NotificationManager::ShowNotifications()
 {
     while (HasNotifications() && IsPlayerFree()) {
         Record next = TheState().waiting.front();
-        if (next->IsOffer() && !next->IsTrial) {
-            if (!MayOffer()) {
-                RemoveNotification(next); // the shop has it, with a mark
-                continue;
-            }
-            UserPreferences::SetLong(lastOffer, PlayerController::Now());
-        }
         UIWindow* window = nullptr;
         Guarded("notification", [&] { window = next->ShowWindow(); });
+        if (window && next->IsOffer() && !next->IsTrial) {
+            UserPreferences::SetLong(lastOffer, PlayerController::Now());
+            std::erase_if(TheState().waiting, [&](const Record& other) { return other != next && IsOwnOffer(other); });
+        }
         if (dynamic_cast<INotificationWindow*>(window)) {
             return; // it removes what it tells
         }

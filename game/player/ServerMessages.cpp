@@ -17,6 +17,7 @@
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/player/PlayerController.h"
 #include "game/social/ClanController.h"
+#include "services/IProductAnalyticsPlugin.h"
 
 namespace Orvanne::Kestrune {
 
@@ -126,7 +127,9 @@ void EndSeason(PlayerController& controller, const Message& message, bool isAtSt
 {
     int before = Read<int>(message, "seasonRating");
     if (int now = Read<int>(message, "newRating"); now < before) {
-        AnalyticsSystem::LogAppEvent("rating_reset", {{"new_rating", now}, {"season_rating", before}});
+        JsonDictionary ratings{{"new_rating", now}, {"season_rating", before}};
+        AnalyticsSystem::LogAppEvent("rating_reset", ratings);
+        IProductAnalyticsPlugin::Current().ReportEvent("rating_reset", ratings);
     }
     if (!isAtStart) {
         AnalyticsSystem::LogAppEvent("season_completed",

@@ -15,6 +15,7 @@
 #include "game/ui/look/ChalkSpray.h"
 #include "game/ui/look/TextCounterAnimation.h"
 #include "game/ui/meta/RewardWindow.h"
+#include "services/IProductAnalyticsPlugin.h"
 
 namespace Orvanne::Kestrune {
 
@@ -198,9 +199,12 @@ void ChampionSeasonResultWindow::OnClosed()
     const ChampionSeasonResult& season = Data();
     if (season.NewRating < season.SeasonRating) {
         float seconds = Time::RealtimeSinceStartup() - _openedAt;
-        AnalyticsSystem::LogAppEvent(
-            "animation_rating_reset", seconds > 0.1f ? 1 : 0,
-            {{"new_rating", season.NewRating}, {"season_rating", season.SeasonRating}, {"time", seconds}});
+        bool hasLooked = seconds > 0.1f;
+        JsonDictionary told{
+            {"new_rating", season.NewRating}, {"season_rating", season.SeasonRating}, {"time", seconds}};
+        AnalyticsSystem::LogAppEvent("animation_rating_reset", int64_t{hasLooked}, told);
+        told["value"] = hasLooked;
+        IProductAnalyticsPlugin::Current().ReportEvent("animation_rating_reset", told);
     }
 }
 

@@ -25,7 +25,8 @@ Task<> CheckHour()
     // Once: who wants to collect it later finds it.
     static ProcessState<int64_t> told;
     int64_t hour = HourlyLeaderboardController::Table().EndTime();
-    if (HourlyLeaderboardController::IsRewardAvailable() && *told != hour) {
+    bool hasOtherNews = NotificationManager::HasNotification("LeagueEnd");
+    if (HourlyLeaderboardController::IsRewardAvailable() && *told != hour && !hasOtherNews) {
         *told = hour;
         NotificationManager::AddCustomNotificaton(
             std::make_shared<CustomNotification>("Hour", [] { return &LeagueWindow::ShowLeaderboard(); }));

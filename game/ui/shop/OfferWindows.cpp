@@ -2,6 +2,9 @@
 
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
+#include "game/analytics/AnalyticsSystem.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
 #include "game/notifications/HintRules.h"
@@ -29,6 +32,20 @@ using Answer = AnalyticsHelper::OfferAnswer;
 void Count(std::string_view offer, Answer answer)
 {
     AnalyticsHelper::SpecialOffer(offer, "basic_trigger", answer);
+}
+
+/// To a discount or a special price of the product.
+void Count(const ProductInfo& product, Answer answer)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    JsonDictionary told{{"ItemID", product.Id}, {"Answer", EnumName(answer)}};
+    if (const IAPDiscountInfo* discount = PlayerDataUtility::GetDiscount(player, product)) {
+        told["DiscountID"] = discount->DiscountId;
+    }
+    if (const IAPPriceInfo* price = PlayerDataUtility::GetProductPrice(player, product)) {
+        told["PriceID"] = price->PriceId;
+    }
+    AnalyticsSystem::LogAppEvent("IAPDiscount", told);
 }
 
 ShopItem ItemOf(std::shared_ptr<const ProductInfo> product)
@@ -132,15 +149,32 @@ void IAPOfferWindow::OnSetData()
     for (const auto& product : Data().Products) {
         items.push_back(ItemOf(product));
     }
+    _product = Data().Products.empty() ? nullptr : Data().Products.front();
+    _answer = Answer::Skip;
     // Often it is a single one, in the middle.
     constexpr size_t inRow = 3;
     _cards->Object().Get<Tiles>()->Columns = static_cast<int>(std::clamp<size_t>(items.size(), 1, inRow));
     _cards->Show(items);
 }
 
+void IAPOfferWindow::OnClosed()
+{
+    if (_product) {
+        Count(*_product, _answer);
+    }
+}
+
+void IAPOfferWindow::OnChosen(const ShopItem& item)
+{
+    _product = item.Product;
+    _answer = Answer::Purchase;
+    OnOkClicked();
+}
+
 void IAPOfferWindow::OnVisitShopClicked()
 {
-    std::shared_ptr<const ProductInfo> first = Data().Products.empty() ? nullptr : Data().Products.front();
+    std::shared_ptr<const ProductInfo> first = _product;
+    _answer = Answer::VisitShop;
     OnOkClicked();
     ShopWindow::Show(first.get());
 }

@@ -58,13 +58,16 @@ public:
     static void Describe(Fields& fields);
 
     void Enabled() override;
+    void OnClosed() override;
 
 private:
     void OnSetData() override;
-    void OnChosen(const ShopItem& item) { OnOkClicked(); }
+    void OnChosen(const ShopItem& item);
     void OnVisitShopClicked();
 
     Ref<ShopShelf> _cards;
+    std::shared_ptr<const ProductInfo> _product;
+    AnalyticsHelper::OfferAnswer _answer = AnalyticsHelper::OfferAnswer::Skip;
 };
 
 /// A membership, or play without limits: the player chooses for how long.
