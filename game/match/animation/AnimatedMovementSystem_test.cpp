@@ -271,6 +271,26 @@ TEST_F(AnimatedMovementSystemTest, JumpsForAHighSmash)
     }
 }
 
+// At the net the answer comes before the swing is over.
+TEST_F(AnimatedMovementSystemTest, PlaysOnWhenItsEmergencyVolleyIsAnswered)
+{
+    AnimatedMovementSystem& player = MakeTestAthlete(PlayerCourtSides::BottomPlayer);
+    player.StopAndSetPosition(Start, true);
+    player.Object().Get<Character>()->GameBehaviour().ForceGameState(GameStates::PrepareReturnShot);
+    Vector3 standing = Start + Vector3{1.0f, 0.0f, 1.0f};
+    auto plan = PlanShot(PlayerCourtSides::BottomPlayer, standing, AdjustmentShotTypes::CloseVolley,
+                         ShotHandTypes::Forehand, 0.6f);
+    plan->AdjustmentPoint->PointType = AdjustmentSubType::TrajectoryFailsaveShot;
+    bool isOver = false;
+    auto end = AnimatedMovementSystem::ShotAnimationEnd_E.Add([&](const ShotAnimationEventArgs&) { isOver = true; });
+    Send(player, standing, {.IsDelayNextMotion = true, .AdjustmentParametrs = plan});
+    for (int step = 0; step < 200 && !isOver; ++step) {
+        world.Step();
+    }
+    ASSERT_TRUE(isOver);
+    EXPECT_EQ(player.CurrentMovementState(), MovementState::Ready);
+}
+
 TEST_F(AnimatedMovementSystemTest, WhatIsRecordedMakesAnotherBodyMoveTheSame)
 {
     AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);

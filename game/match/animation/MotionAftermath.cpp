@@ -69,7 +69,7 @@ bool MotionAftermath::IsShotLost() const
     }
     const HitInfo& hit = *ball->HitInfo();
     if (hit.ShotFromCourtSide != _system.CourtSide()) {
-        return point && point->PointType == AdjustmentSubType::TrajectoryFailsaveShot;
+        return false; // already answered: the next ball is on its way
     }
     // A first serve may still be mended by the second one.
     bool isFirstServe = hit.ShotType == ShotTypes::Serve && Grid::JDG() && !Grid::JDG()->IsSecondServeNow();
