@@ -166,7 +166,7 @@ std::string WithoutAddresses(std::string text)
 void OnLogWritten(const LogEntry& entry)
 {
     State& state = TheState();
-    if (entry.type < LogType::Error) {
+    if (state.isDisabled || entry.type < LogType::Error) {
         return;
     }
     state.exceptionsInSession += entry.type == LogType::Exception;
@@ -194,7 +194,8 @@ Task<bool> Open(std::string address, int port)
         Task<std::shared_ptr<UdpSocket>> opening = UdpSocket::Open(address, static_cast<uint16_t>(port));
         std::shared_ptr<UdpSocket> socket = co_await opening;
         State& state = TheState();
-        if (state.address == address && state.port == port) { // nobody has chosen another one meanwhile
+        // Nobody has chosen another one meanwhile, or none.
+        if (!state.isDisabled && state.address == address && state.port == port) {
             state.socket = std::move(socket);
         }
         co_return true;
@@ -326,6 +327,9 @@ std::string BackendLog::RandomString(int length)
 void BackendLog::SetDisabled(bool isDisabled)
 {
     TheState().isDisabled = isDisabled;
+    if (isDisabled) {
+        ResetUpd();
+    }
 }
 void BackendLog::SetFilterFPS(bool isFiltered)
 {

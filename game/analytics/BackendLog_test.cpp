@@ -58,9 +58,18 @@ TEST_F(BackendLogTest, NumbersTheEventsOfASessionAndEscapesThem)
     EXPECT_EQ(Field(4, "avgFPS"), Json(60.0));
     EXPECT_NE(BackendLog::SessionID(), first);
     EXPECT_EQ(Field(4, "sn"), Json(0));
+}
+
+TEST_F(BackendLogTest, TellsNothingOnceTheServerWantsNoEvents)
+{
+    BackendLog::Init();
+    BackendLog::SetCatchExceptions(true);
     BackendLog::SetDisabled(true);
     BackendLog::Send(LogEvent::session, "off");
-    EXPECT_EQ(sent.size(), 5u);
+    BackendLog::SendBugReport("report", true);
+    EngineLog::Error("It broke");
+    EXPECT_EQ(backend.World.TakeReports().size(), 1u) << "nobody makes a second one of it";
+    EXPECT_EQ(sent.size(), 1u);
 }
 
 TEST_F(BackendLogTest, ReachesAListener)
