@@ -107,6 +107,8 @@ public:
     static void SurveyOfferWall();
     static void CompleteOffer(std::string_view transactionId);
     static void LogSeasonPromotionShowed();
+    /// A reward had cards that were of no use any more: the player got coins for them.
+    static void LogExchangeEvent();
 
     // Screens and opinions.
 

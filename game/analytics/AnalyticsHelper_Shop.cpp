@@ -242,6 +242,10 @@ void AnalyticsHelper::LogSeasonPromotionShowed()
 {
     Log("Pass2Display");
 }
+void AnalyticsHelper::LogExchangeEvent()
+{
+    Log("Reward_exchange");
+}
 
 // Screens and opinions.
 
@@ -286,6 +290,7 @@ void RewardData::LogExchanged() const
 {
     if (Exchanged) {
         AnalyticsSystem::LogAppEvent("reward_exchanged");
+        AnalyticsHelper::LogExchangeEvent(); // the receivers know both names
     }
 }
 

@@ -42,6 +42,13 @@ void MobileAnalyticsService::SetAnalyticsEnabled()
     }
 }
 
+void MobileAnalyticsService::Shutdown()
+{
+    if (std::exchange(_isReady, false)) {
+        ICrashReporterService::Current().SetServicesInitialized(false);
+    }
+}
+
 void MobileAnalyticsService::LogAppEvent(std::string_view name, const JsonDictionary& parameters)
 {
     if (_isReady) {
@@ -70,9 +77,9 @@ void MobileAnalyticsService::SetUserId(std::string_view id)
     }
 }
 
-void MobileAnalyticsService::LoginSuccess(std::string_view)
+void MobileAnalyticsService::LoginSuccess(std::string_view userName)
 {
-    LogAppEvent("login", {});
+    LogAppEvent("login", {{"userName", userName}});
 }
 
 void MobileAnalyticsService::OnGetUserData(const PlayerData& player)

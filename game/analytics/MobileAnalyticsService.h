@@ -13,7 +13,7 @@ class MobileAnalyticsService final : public IAnalyticsService,
 public:
     Task<> InitializeAsync() override;
     void SetAnalyticsEnabled() override;
-    void Shutdown() override { _isReady = false; }
+    void Shutdown() override;
 
     void LogAppEvent(std::string_view name, const JsonDictionary& parameters) override;
     void LogAppEvent(std::string_view name, int64_t value, const JsonDictionary& parameters) override;

@@ -1,5 +1,6 @@
 #include "game/notifications/HintRules.h"
 
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/League.h"
@@ -237,6 +238,9 @@ bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
                      [](const Rule* a, const Rule* b) { return StateOf(*a).Priority < StateOf(*b).Priority; });
     for (const Rule* rule : turns) {
         if (Applies(*rule, match)) {
+            if (rule->step == TutorialStepId::WatchAdsForFreeCoins) {
+                AnalyticsHelper::CheckMemoryUsage(); // films take much of it
+            }
             Speak(*rule);
             return true;
         }

@@ -90,6 +90,7 @@ Task<std::shared_ptr<PlayerData>> FindTrainingOpponent()
 
 Task<> JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament)
 {
+    AnalyticsHelper::CheckMemoryUsage();
     PlayerController& controller = *Grid::PLC();
     const PlayerData& player = *controller.PlayerData();
     TournamentInstance before;

@@ -35,6 +35,7 @@ T Read(const Message& message, std::string_view key)
 
 void EndLeague(PlayerController& controller, const Message& message)
 {
+    AnalyticsHelper::CheckMemoryUsage();
     auto result = Read<LeagueResult>(message, "Stats");
     int level = Read<int>(message, "newLevel");
     bool isOther = false;

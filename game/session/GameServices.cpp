@@ -81,7 +81,10 @@ void StartAnalytics()
     Grid::Analytics().InitializeAsync();
     ProductAnalyticsEvents::Init();
     auto& events = TheState().events;
-    events.push_back(Judge::MatchStarted.Add(AnalyticsHelper::StartMatch));
+    events.push_back(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) {
+        AnalyticsHelper::StartMatch(args);
+        AnalyticsHelper::CheckMemoryUsage();
+    }));
     events.push_back(Judge::MatchEnded.Add(AnalyticsHelper::EndMatch));
     events.push_back(Judge::GoalScored.Add([](const GoalEventArgs& args) {
         AnalyticsHelper::GoalScored(args);
@@ -95,6 +98,7 @@ Task<> StartTelemetry()
     Task<bool> opening = BackendLog::InitCustomLoggerAsync();
     co_await opening;
     BackendLog::Init();
+    BackendLog::Send(LogEvent::init, "Backend", "start");
     BackendLog::SetCatchExceptions(true);
 }
 
@@ -235,6 +239,7 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     ICrashReporterService::Current().SetUserId(player->ID);
     TakeLanguage(player->Hints);
     TellOfLostMatch(left, *player);
+    BackendLog::Send(LogEvent::init, "Backend", "end");
     enter("Set region");
     Task<> telling = TellRegion();
     co_await telling;
@@ -262,6 +267,7 @@ void GameServices::StartCollecting()
 void GameServices::Stop()
 {
     BackendLog::Send(LogEvent::init, "AppExit");
+    Grid::Analytics().Shutdown();
     // What is still on its way needn't be tried again, nor made good.
     if (Grid::PLC()) {
         Grid::PLC()->ResetState();
