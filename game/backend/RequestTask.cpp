@@ -12,6 +12,7 @@
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
+#include "services/ICrashReporterService.h"
 #include "services/cloud/CloudClient.h"
 
 namespace Orvanne::Kestrune {
@@ -216,7 +217,9 @@ void BaseCloudRequestTask::Fail(Code code, const std::string& message)
     if (IsCompleted()) {
         return;
     }
-    Log::Write(LogCategory::Session, "Request '{0}' failed with code: {1}", _request.Type(), code);
+    std::string failure = Format("Request '{0}' failed with code: {1}", _request.Type(), code);
+    Log::Write(LogCategory::Session, "{0}", failure);
+    ICrashReporterService::Current().Log(failure);
     SetStatus(code, message);
     if (_strategy == RequestStrategy::Strict && IsFaulted()) {
         IConnectionScreens::Current().ShowErrorMessage(code, message);

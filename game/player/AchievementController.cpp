@@ -16,6 +16,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/PlayerController.h"
+#include "services/ICrashReporterService.h"
 #include "services/ISocialService.h"
 
 #include <bit>
@@ -378,8 +379,10 @@ Task<> AchievementController::UpdatePlatformAchievements()
     if (!Grid::Social().IsAuthenticated()) {
         co_return;
     }
+    ICrashReporterService::Current().Log("Load Achievements");
     Task<std::map<std::string, double>> loading = Grid::Social().LoadAchievementsAsync();
     const std::map<std::string, double> known = co_await loading;
+    ICrashReporterService::Current().Log(Format("Loaded Achievements {0}", known.size()));
     for (const auto& achievement : GameData::Instance().Achievements) {
         auto platform = known.find(PlatformId(*achievement));
         int progress = Rules::GetAchievementProgress(Player(), *achievement);

@@ -29,6 +29,7 @@
 #include "game/player/UnsavedMatch.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchDeeds.h"
+#include "services/ICrashReporterService.h"
 
 namespace Orvanne::Kestrune::Commands {
 
@@ -150,6 +151,8 @@ void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveM
     }
     if (!saved.NextLeague.IsNull()) {
         player.ParseNextLeague(saved.NextLeague, data);
+        ICrashReporterService::Current().Log(
+            "Update League " + (player.CurrentLeague ? std::to_string(player.CurrentLeague->Fixtures.size()) : "null"));
     }
 }
 

@@ -26,6 +26,7 @@
 #include "game/session/SessionController.h"
 #include "game/session/SystemPerfomanceTest.h"
 #include "services/IConsentService.h"
+#include "services/ICrashReporterService.h"
 #include "services/ILocaleController.h"
 #include "services/ISocialService.h"
 
@@ -46,6 +47,7 @@ void GameLoading::Enter(SessionController& session, const char* stage)
 {
     session._loadStage = stage;
     BackendLog::Send(LogEvent::session, stage);
+    ICrashReporterService::Current().Log(std::string("[Session] ") + stage);
 }
 
 Routine GameLoading::Run(SessionController& session, std::optional<ProfileInfo> profile)
