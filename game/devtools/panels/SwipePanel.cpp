@@ -23,6 +23,8 @@ class SwipePanel final : public DeveloperPanel
         rows.Number("Perfect before it", tuning.BeforePerfectSwipeTimeSpan);
         rows.Number("Perfect after it", tuning.AfterPerfectSwipeTimeSpan);
         rows.Number("Good after that", tuning.LateSwipeTimeSpan);
+        rows.Switch("It is the same before every hit", tuning.IsConstantSwipeTiming);
+        rows.Number("Earlier for gamepads", tuning.RightStickSwipeTimingShift);
 
         ControlsSettings& controls = ControlsSettings::Current();
         rows.Group("Length");
@@ -34,6 +36,7 @@ class SwipePanel final : public DeveloperPanel
         rows.Number("Longer from the baseline", controls.NetPlayModifier);
         rows.Value("A swipe is longer than so many pixels", Court::SwipeMinPositionTreshold());
         rows.Group("Shots");
+        rows.Switch("Swipes count", Court::IsUseSwipe);
         rows.Choice("Targets", controls.TargetPlacement);
         rows.Choice("Swipes down", controls.SwipeDown);
         rows.Switch("Shorter to the sides", controls.EnableShotScaling);
@@ -43,6 +46,7 @@ class SwipePanel final : public DeveloperPanel
         if (court && court->LastTouch() && rows.Button("Report that the last one was read wrongly")) {
             Grid::BugReporter().SendReport("Incorrect Swipe Input", court->LastTouch()->GetLog(), BugCategory::Bugs);
         }
+        rows.Switch("Where a swipe will land", tuning.IsDisplayShotCircleForSwipe);
         rows.Switch("How a swipe would be timed now", controls.ShowSwipeTimingHint);
         rows.Switch("How long the last swipe was", controls.DebugSwipeLength);
     }

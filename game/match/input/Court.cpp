@@ -7,6 +7,7 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/HitInfo.h"
@@ -63,6 +64,14 @@ float Court::SwipeMinPositionTreshold()
     return Pixels(MIN_SWIPE_DELTA_POS_INCHES, MIN_SWIPE_DELTA_POS_PIXELS);
 }
 
+void Court::CheckMinSwipeLength()
+{
+    constexpr float longestShare = 0.2f;
+    float diagonal = std::hypot(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
+    Grid::BugReporter().AutobugAssertion(SwipeMinPositionTreshold() > longestShare * diagonal,
+                                         "Incorrect Swipe Length");
+}
+
 void Court::Created()
 {
     *instance = this;
@@ -71,6 +80,7 @@ void Court::Created()
 void Court::Enabled()
 {
     _touches.clear();
+    Listen(Judge::MatchStarted, &Court::OnMatchStart);
     Listen(Input::Pointer_E, &Court::OnPointer);
 }
 
@@ -131,7 +141,7 @@ void Court::OnDrag(const PointerEvent& pointer, TouchInfo& touch)
     swipe.SwipeStartPos = GroundAt(swipe.SwipeStartScreenPos).value_or(swipe.SwipeStartPos);
     swipe.SwipeEndPos = GroundAt(swipe.SwipeEndScreenPos).value_or(swipe.SwipeEndPos);
     swipe.LastUpdateTime = Time::UnscaledNow();
-    if (swipe.IsSwipeStarted || Distance(position, touch.downPosition) <= SwipeMinPositionTreshold()) {
+    if (!IsUseSwipe || swipe.IsSwipeStarted || Distance(position, touch.downPosition) <= SwipeMinPositionTreshold()) {
         return;
     }
     swipe.IsDoubleSwipe |= pointer.id == PointerEvent::RightButton;
@@ -158,7 +168,7 @@ void Court::OnPointerUp(const PointerEvent& pointer)
         // A quick flick may lift without a movement in between: it has to start before it ends.
         OnDrag(pointer, touch);
         _touches.erase(pointer.id);
-        OnSwipe(touch, pointer.position);
+        IsUseSwipe ? OnSwipe(touch, pointer.position) : void();
     } else {
         _touches.erase(pointer.id);
         OnTap(pointer, touch);
@@ -263,6 +273,7 @@ void Court::UseSwipes() const
 {
     for (const auto& [id, touch] : _touches) {
         touch.swipe->IsSwipedUsed = true;
+        SwipeUsed.Invoke(touch.swipe);
     }
 }
 

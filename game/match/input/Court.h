@@ -55,6 +55,8 @@ public:
     /// Instead of all others while a recording plays.
     static inline StaticEvent<CourtTouchingEventArgs&> ReplayTouch_E;
     static inline StaticEvent<const Swipe&> SwipeCanceled;
+    /// It has done its part.
+    static inline StaticEvent<const Swipe&> SwipeUsed;
 
     // With the next fixed step.
     static inline StaticEvent<const CourtTouchEventArgs&> BottomSideTouched;
@@ -87,6 +89,10 @@ public:
 
     /// Pixels that tell a swipe from a tap.
     static float SwipeMinPositionTreshold();
+    /// Reports a screen that tells its density wrongly: nobody could swipe so far.
+    static void CheckMinSwipeLength();
+    /// For developers. Off: only taps count.
+    static inline bool IsUseSwipe = true;
 
     void Created() override;
     void Enabled() override;
@@ -103,6 +109,7 @@ private:
         Vector2 position;
     };
 
+    void OnMatchStart() { CheckMinSwipeLength(); }
     void OnPointer(PointerEvent& pointer);
     void OnPointerDown(const PointerEvent& pointer);
     void OnDrag(const PointerEvent& pointer, TouchInfo& touch);

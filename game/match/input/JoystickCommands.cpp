@@ -350,8 +350,10 @@ void JoystickCommands::SwipeShot()
     }
     const Ball* ball = Grid::BM()->CurrentBall();
     bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);
-    TimingState timing =
-        _commander->CalcSwipeTiming(isComing ? ball->TimeToReturnHit() : SwipeState::TooEarlyToTell, false);
+    TimingState timing = _commander->CalcSwipeTiming(isComing ? ball->TimeToReturnHit() +
+                                                                    SwipeTuning::Current().RightStickSwipeTimingShift
+                                                              : SwipeState::TooEarlyToTell,
+                                                     false);
 
     auto point = std::make_shared<ShotPoint>(KeepInside(target, ShotTypes::None), ShotTypes::None,
                                              SwipeTuning::CalcSwipePowerModifier(timing));

@@ -156,12 +156,27 @@ void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& 
         behaviour.ServeHit(0.5f, 0.5f, target, TimingState::None, ShotInputType::Tap);
         return;
     }
-    auto point = std::make_shared<ShotPoint>(target, touch.IsSingleTouch ? ShotTypes::None : ShotTypes::Lob);
+    ShotTypes type = touch.IsSingleTouch ? ShotTypes::None : ShotTypes::Lob;
+    if (!touch.IsSingleTouch && !Court::IsUseSwipe) {
+        // The first tap aims, the second one only lifts the shot.
+        const std::shared_ptr<ShotPoint>& aimed = behaviour.NextShotPoint();
+        target = aimed ? aimed->PlannedPosition : target;
+        type = aimed ? ShotTypes::Lob : ShotTypes::None;
+    }
+    auto point = std::make_shared<ShotPoint>(target, type);
     point->InputType = ShotInputType::Tap;
     behaviour.SetNextHitPoint(point);
 }
 
 // Swipes.
+
+float PlayerInputCharacterCommander::CalcOptimalSwipeStartTime()
+{
+    const Ball* ball = CurrentBall();
+    return SwipeTuning::Current().IsConstantSwipeTiming || !ball
+               ? OptimalSwipeStartTime
+               : ball->FixedTimeBeforeCharacterStartPlayReturnAnimation();
+}
 
 TimingState PlayerInputCharacterCommander::CalcSwipeTiming(float swipeStartTime, bool isBallReturnTime) const
 {
@@ -173,7 +188,7 @@ TimingState PlayerInputCharacterCommander::CalcSwipeTiming(float swipeStartTime,
         return TimingState::Early;
     }
     const SwipeTuning& tuning = SwipeTuning::Current();
-    float early = swipeStartTime - OptimalSwipeStartTime;
+    float early = swipeStartTime - CalcOptimalSwipeStartTime();
     if (swipeStartTime == SwipeState::TooEarlyToTell || early > tuning.BeforePerfectSwipeTimeSpan) {
         bool isSwinging = !isBallReturnTime && _character->AnimatedMovementSystem().IsHitAnimation();
         return isSwinging ? TimingState::Good : TimingState::Early;
@@ -310,6 +325,7 @@ ShotPoint PlayerInputCharacterCommander::CalcShotPoint(const SwipeState& swipe) 
                     power);
     point.ShotPointTiming = _timing;
     point.IsSwipeDownInput = swipe.IsSwipeDown();
+    point.IsDisplayShotCircle = SwipeTuning::Current().IsDisplayShotCircleForSwipe;
     point.InputType = ShotInputType::Swipe;
     return point;
 }

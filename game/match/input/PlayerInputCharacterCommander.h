@@ -35,6 +35,8 @@ public:
 
     /// Seconds before the hit at which the finger should go down.
     static constexpr float OptimalSwipeStartTime = 0.6f;
+    /// The same, unless developers have it follow the swing.
+    static float CalcOptimalSwipeStartTime();
     /// How well a swipe is timed that began with so much time left to the hit. `isBallReturnTime`: the hit is due now.
     TimingState CalcSwipeTiming(float swipeStartTime, bool isBallReturnTime) const;
     /// What the swipe would make now. For previews; nothing is told to the character.

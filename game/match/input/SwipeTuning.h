@@ -17,6 +17,13 @@ struct SwipeTuning
     float BeforePerfectSwipeTimeSpan = 0.65f;
     float AfterPerfectSwipeTimeSpan = 0.275f;
     float LateSwipeTimeSpan = 0.075f;
+    /// That moment comes as long before every hit; otherwise with the swing, which takes its time.
+    bool IsConstantSwipeTiming = true;
+    /// Seconds by which those of a gamepad count as earlier.
+    float RightStickSwipeTimingShift = 0.0f;
+
+    /// The shot circle follows the finger.
+    bool IsDisplayShotCircleForSwipe = true;
 
     static SwipeTuning& Current();
 
