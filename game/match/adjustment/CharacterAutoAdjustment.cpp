@@ -260,9 +260,12 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
 
     args.IsSmashUnlocked = _character->IsUnlocked(GameplayActionId::JumpingSmash);
     args.IsReverseForehandUnlocked = _character->IsUnlocked(GameplayActionId::RunaroundForehand);
-    args.IsTwoHandedBackhandUnlocked = _character->IsUnlocked(GameplayActionId::TwoHandedBackhand);
-    args.IsJumpingBackhandUnlocked = _character->IsUnlocked(GameplayActionId::JumpingBackhand);
-    args.IsJumpingForehandUnlocked = _character->IsUnlocked(GameplayActionId::JumpingForehand);
+    args.IsTwoHandedBackhandUnlocked =
+        UseTwoHandedBackhandUnlocked || _character->IsUnlocked(GameplayActionId::TwoHandedBackhand);
+    args.IsJumpingBackhandUnlocked =
+        UseBackHandJumpUnlocked || _character->IsUnlocked(GameplayActionId::JumpingBackhand);
+    args.IsJumpingForehandUnlocked =
+        UseForehandJumpUnlocked || _character->IsUnlocked(GameplayActionId::JumpingForehand);
     args.MaxSmashHeight = _character->SmashHeight();
     args.EasySmashHeight = _character->SmashHeight(0.9f);
     args.IsVolleyExpert =

@@ -62,6 +62,10 @@ public:
     /// One device plays both characters.
     bool IsTwoCharacterController = false;
     BallReturnPosition BallReturnPositionValue = BallReturnPosition::Auto;
+    // Shots that it can play whatever its player has learned.
+    bool UseTwoHandedBackhandUnlocked = false;
+    bool UseForehandJumpUnlocked = false;
+    bool UseBackHandJumpUnlocked = false;
 
     // Played on another device.
 
