@@ -5,6 +5,7 @@
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
+#include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationUtils.h"
 #include "game/match/animation/MotionPlanner.h"
@@ -282,6 +283,7 @@ void MotionCycleController::FollowRemotePlayer()
         constexpr float longest = 0.4f;
         float time = Clamp(ball->TimeToReturnHit(), 0.1f, longest);
         _slideSteps = static_cast<int>(time / Time::FixedDeltaTime());
+        IAdjustmentExchange::Current().ShowBadConnection();
     }
 }
 
