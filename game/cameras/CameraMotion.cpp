@@ -159,6 +159,7 @@ void FollowCameraMotion::Arrange() const
         if (auto* equipment = character->Object().Get<CharacterEquipment>()) {
             equipment->TakeRacquet(true, !isGreeting);
         }
+        movement.SetFistPoseToLeftHand(isGreeting);
         if (character->Body()) {
             character->Body()->Animator().SetBool("ClosedHand", !isGreeting);
         }
