@@ -6,6 +6,7 @@
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/clips/BakedPoses.h"
 #include "game/match/animation/clips/DirectedMoves.h"
+#include "game/match/animation/clips/DisableIKFootRotation.h"
 #include "game/match/animation/clips/MoveSketch.h"
 #include "game/match/animation/clips/ShotClips.h"
 
@@ -190,6 +191,11 @@ private:
         alternative.name = "ServePerfect_Alternative";
         alternative.speed = 0.88f;
         States().push_back(alternative);
+
+        // Who sits rests his feet as he likes.
+        for (const char* name : {"BenchResting", "Sitting"}) {
+            state(name).behaviours.emplace_back([] { return std::make_unique<DisableIKFootRotation>(); });
+        }
 
         // The server bounces the ball and goes on to his serve.
         for (const char* name : {"ServePreparationBallBounce", "ServePreparationBallBounceOnce"}) {
