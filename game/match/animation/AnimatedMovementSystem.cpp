@@ -114,6 +114,7 @@ void AnimatedMovementSystem::Enabled()
     Listen(_character->AnimatorMove_E, &AnimatedMovementSystem::OnAnimatorMove);
     Listen(Ball::BallGoingToOut_E, &AnimatedMovementSystem::OnBallGoingOut);
     Listen(Ball::BallReturnShotTime_E, &AnimatedMovementSystem::OnBallReturnShotTime);
+    Listen(AnimationCrossfade_E, &AnimatedMovementSystem::OnCrossfade);
 }
 
 // Moving.
@@ -363,6 +364,13 @@ void AnimatedMovementSystem::StartDisapointment(float direction)
 {
     _isDisapointmentTurned = false;
     Animator().SetFloat(Parameters::DirectionDisapointment, direction);
+}
+
+void AnimatedMovementSystem::OnCrossfade(const AnimationTransition& transition)
+{
+    if (transition.CourtSide == CourtSide()) {
+        _characterHeadIK->OnCrossfade(transition.StateNameHash);
+    }
 }
 
 void AnimatedMovementSystem::OnAnimatorMove()

@@ -132,6 +132,7 @@ private:
     void StandWhenOpponentsDeviceIsSilent();
     float SecondsInState() const;
 
+    void OnCrossfade(const AnimationTransition& transition);
     void OnAnimatorMove();
     void OnEndHitAnimation();
     void OnShotAnimationImpact();

@@ -1,9 +1,11 @@
 #include "game/match/animation/HeadIKController.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/data/Format.h"
 #include "engine/runtime/Time.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/AnimationUtils.h"
 #include "game/match/animation/IKExecutor.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/characters/Character.h"
@@ -40,6 +42,7 @@ Vector3 HeadIKController::FlatForward() const
 void HeadIKController::StartLookingAtBall()
 {
     _isLookAtBall = true;
+    _isLeftToAnimation = false;
     _weight = 0.0f;
     _lookDirection = FlatForward();
     CharacterHeadIKStateChange_E.Invoke({_character.AnimatedMovementSystem().CourtSide(), true, true});
@@ -47,8 +50,22 @@ void HeadIKController::StartLookingAtBall()
 
 void HeadIKController::StopLookingAtBall()
 {
+    _isLeftToAnimation = false;
     if (std::exchange(_isLookAtBall, false)) {
         CharacterHeadIKStateChange_E.Invoke({_character.AnimatedMovementSystem().CourtSide(), false, false});
+    }
+}
+
+void HeadIKController::OnCrossfade(int stateHash)
+{
+    bool turnsHead = stateHash == AnimationUtils::MovementStateToNameHash(MovementState::LoseShotForehand) ||
+                     stateHash == AnimationUtils::MovementStateToNameHash(MovementState::Shot_BetweenTheLegs);
+    if (turnsHead && _isLookAtBall) {
+        StopLookingAtBall();
+        _isLeftToAnimation = true;
+    } else if (!turnsHead && std::exchange(_isLeftToAnimation, false)) {
+        _isLookAtBall = true;
+        CharacterHeadIKStateChange_E.Invoke({_character.AnimatedMovementSystem().CourtSide(), true, false});
     }
 }
 
@@ -90,6 +107,11 @@ void HeadIKController::FixedUpdateCallback()
         constexpr float far = 10.0f; // a bent body has its head elsewhere
         Executor().LookAtPosition = head + _lookDirection * far;
     }
+}
+
+std::string HeadIKController::GetLog() const
+{
+    return Format("Is look at ball enabled: {0}\nCurrent weight: {1:0.00}\n", _isLookAtBall, _weight);
 }
 
 } // namespace Orvanne::Kestrune

@@ -4,6 +4,8 @@
 #include "engine/runtime/Event.h"
 #include "game/terms/PlayerCourtSides.h"
 
+#include <string>
+
 namespace Orvanne::Kestrune {
 
 class Ball;
@@ -29,9 +31,13 @@ public:
 
     void StartLookingAtBall();
     void StopLookingAtBall();
+    /// Some animations turn the head themselves: as long as one is played, it is left to them.
+    void OnCrossfade(int stateHash);
     /// As it was recorded.
     void SetHeadIKState(const CharacterHeadIKStateChangeEventArgs& state);
     void FixedUpdateCallback();
+    /// For developers.
+    std::string GetLog() const;
 
 private:
     Vector3 HeadPosition() const;
@@ -41,6 +47,7 @@ private:
 
     Character& _character;
     bool _isLookAtBall = false;
+    bool _isLeftToAnimation = false;
     float _weight = 0.0f;
     float _sinceImpact = 0.0f; // of its own racket with the ball, in seconds
     /// From the head to the point that it looks at.
