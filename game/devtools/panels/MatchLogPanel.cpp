@@ -1,8 +1,12 @@
+#include "engine/input/TextInput.h"
 #include "game/ai/PluginAI.h"
 #include "game/core/Grid.h"
 #include "game/devtools/CharacterTags.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/CharacterIKController.h"
+#include "game/match/animation/HeadIKController.h"
+#include "game/match/animation/MovementStatePlayer.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/BallPhysicsDiagnostics.h"
@@ -21,6 +25,8 @@ namespace {
 enum class Topic
 {
     Movement,
+    Plans,
+    Animations,
     Recovery,
     Agents,
     Ball,
@@ -58,6 +64,17 @@ class MatchLogPanel final : public DeveloperPanel
             ListPlayers(rows, *judge);
             rows.Value("The player ran back too far to the side", help.IsBottomCharacterFaultRecovery());
             rows.Value("The opponent did", help.IsTopCharacterFaultRecovery());
+            break;
+        }
+        case Topic::Animations: {
+            ListPlayers(rows, *judge);
+            auto played = [](const Character& character) {
+                return character.AnimatedMovementSystem().StatePlayer().AnimationStatistics;
+            };
+            if (rows.Button("Copy how often both have played each")) {
+                TextInput::SetClipboard(AnimatedMotionStatistics::CombineMatchStatistics(played(*judge->BottomPlayer()),
+                                                                                         played(*judge->TopPlayer())));
+            }
             break;
         }
         case Topic::Highlights:
@@ -109,6 +126,11 @@ class MatchLogPanel final : public DeveloperPanel
         switch (_topic) {
         case Topic::Movement:
             return movement.GetMotionTimingInfo() + "\n" + movement.GetMotionSpeedInfo();
+        case Topic::Plans:
+            return movement.GetMotionInfo() + "\n" + movement.GetTransitionInfo() + "\n" + movement.GetAnimatorInfo() +
+                   "\n" + movement.CharacterIK().GetIKLog() + movement.CharacterHeadIK().GetLog();
+        case Topic::Animations:
+            return movement.StatePlayer().AnimationStatistics.GetStatistics();
         case Topic::Recovery:
             return movement.GetRecoveryLog();
         default:

@@ -1,7 +1,9 @@
 #include "game/ai/OpponentReductions.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/devtools/AnimatedMovementSystemUI.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/match/animation/AfterpointPlanner.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/MotionPlanner.h"
 #include "game/match/ball/BallMotion.h"
@@ -27,6 +29,8 @@ class RulesPanel final : public DeveloperPanel
     {
         rows.Group("Players");
         rows.Switch("Every run is a sprint", MotionPlanner::DeveloperForceSprint);
+        rows.Switch("Sprints are stopped before a run elsewhere", MotionPlanner::UseStopFromSprintAnimation);
+        ListEmotions(rows);
         rows.Switch("Slices blend into other strokes", AnimatedMovementSystem::IsBlendSliceShots);
         rows.Switch("They tire, from the next match on", StaminaController::IsUseStamina(),
                     StaminaController::SetIsUseStamina);
@@ -71,6 +75,9 @@ class RulesPanel final : public DeveloperPanel
         rows.Switch("Prints keep clear of the lines", marks.UseBallFootprintAdjustmentNearLines);
         rows.Number("By so many metres", marks.OutOfCourtBallFootprintShift);
         rows.Switch("Every step of a run", marks.IsDisplayMovePointsForContinuesMotions);
+        rows.Switch("Where a gamepad leads him", marks.IsDisplayAgentLearnMovePosition);
+        rows.Switch("How far a few steps go", AnimatedMovementSystemUI::IsShown(),
+                    AnimatedMovementSystemUI::SetIsShown);
         if (auto* court = SceneObject::FindFirst<GizmosController>()) {
             for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
                 rows.Switch(IsBottom(side) ? "The player's own" : "The opponent's",
@@ -79,6 +86,23 @@ class RulesPanel final : public DeveloperPanel
             }
         }
         rows.Switch("Fingers on the screen", ScreenTouchDisplayer::IsShown(), ScreenTouchDisplayer::SetIsShown);
+    }
+
+    static void ListEmotions(PanelRows& rows)
+    {
+        using enum MovementState;
+        constexpr MovementState emotions[] = {WinShotForehand, WinShotBackhand, WinMatch,  WinMatchHandWaving,
+                                              LoseMatch,       Relaxed_1,       Relaxed_2, Relaxed_4};
+        std::optional<MovementState>& shown = AfterpointPlanner::CustomAfterpointAnimation();
+        std::vector<std::string> names{"What they feel"};
+        int chosen = 0;
+        for (MovementState emotion : emotions) {
+            chosen = emotion == shown ? static_cast<int>(names.size()) : chosen;
+            names.push_back(EnumName(emotion));
+        }
+        if (rows.Choice("After a point they show", chosen, names)) {
+            shown = chosen > 0 ? std::optional(emotions[chosen - 1]) : std::nullopt;
+        }
     }
 
     static PlayerInputCharacterCommander* InputOf(const Character* character)

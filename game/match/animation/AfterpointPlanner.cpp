@@ -1,5 +1,6 @@
 #include "game/match/animation/AfterpointPlanner.h"
 
+#include "engine/runtime/ProcessState.h"
 #include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -49,6 +50,12 @@ bool HasReacted(MovementState state)
 
 } // namespace
 
+std::optional<MovementState>& AfterpointPlanner::CustomAfterpointAnimation()
+{
+    static ProcessState<std::optional<MovementState>> emotion;
+    return *emotion;
+}
+
 MovementState AfterpointPlanner::AddAfterpointEmotionAnimation(AnimatedMotion& motion) const
 {
     MotionParametrs& parameters = motion.MotionParametrs;
@@ -90,6 +97,9 @@ MovementState AfterpointPlanner::AddAfterpointEmotionAnimation(AnimatedMotion& m
         AddDisapointment(motion, 3.0f);
         motion.MotionParts.back().TransitionStartTime = 0.3f;
         return None;
+    }
+    if (CustomAfterpointAnimation()) {
+        emotion = {*CustomAfterpointAnimation(), 3.5f};
     }
     // Who was shown in a replay has had his moment.
     if (emotion.State == None || isSprint || IMatchRecorder::Current().IsInstantReplayWasInThisServe()) {

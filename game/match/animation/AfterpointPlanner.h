@@ -18,6 +18,9 @@ public:
     MovementState AddAfterpointEmotionAnimation(AnimatedMotion& motion) const;
     void AddAfterpointMoveAnimation(AnimatedMotion& motion) const;
 
+    /// For developers: both always feel that.
+    static std::optional<MovementState>& CustomAfterpointAnimation();
+
 private:
     struct Emotion
     {

@@ -1,5 +1,7 @@
 #include "game/match/animation/AnimatedMotion.h"
 
+#include "engine/data/Format.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AnimationUtils.h"
 
 #include <algorithm>
@@ -87,6 +89,48 @@ bool AnimatedMotion::IsHardDirectionChangeMotion() const
 bool AnimatedMotion::IsTurnSprintMotion() const
 {
     return ContainsMovementState(MovementState::TurnSprint) || ContainsMovementState(MovementState::TurnSprint_NoJump);
+}
+
+// For developers.
+
+std::string MotionParametrs::GetInfo() const
+{
+    const Kestrune::MotionCategories& kind = MotionCategories;
+    std::string text =
+        Format("Distance: {0:0.00}\nTotal Time: {1:0.00} Move Time: {2:0.00}", TotalDistance, TotalTime, MoveTime);
+    text += Format("\nSprint Acceleration Time Consumption: {0:0.00}", SprintAccelerationTimeCompensation);
+    text += Format("\nCycle: {0} {1} {2} {3} {4}", CycleState, kind.MovementCategory, kind.DirectionCategory,
+                   kind.SpeedCategory, kind.DistanceCategory);
+    text += Format("\nDesired Motion Speed: {0:0.00} m/s", DesiredMotionSpeed);
+    text += Format("\nDirection: {0:0.00} Previous Direction: {1:0.00}", kind.TargetDirection, kind.PreviousDirection);
+    text += Format("\nIs Motion Interrupted: {0}", kind.IsInterruptPreviousMotion);
+    if (const auto& adjustment = kind.AdjustmentParametrs) {
+        text += Format("\nAdjustment: {0}, {1}", adjustment->AdjustmentSubType, adjustment->HandPositioningType);
+    }
+    return text + Format("\nIs Failsave Motion: {0}", IsFailSaveMotion);
+}
+
+std::string AnimatedMotion::GetInfo() const
+{
+    std::string text = MotionParametrs.GetInfo();
+    for (const AnimatedMotionPart& part : MotionParts) {
+        text += Format("\n{0} {1:0.00} s, blends in {2:0.00} s, {3:0.00} m/s of at most {4:0.00}", part.MovementState,
+                       part.TargetDuration, part.TransitionDuration, part.DesiredSpeed, part.MaxSpeedFromTable);
+    }
+    return text;
+}
+
+std::string AnimatedMotion::GetTimeInfo() const
+{
+    constexpr float stop = 0.3f; // goes on after the character has arrived
+    return Format("Move Time: {0:0.00}\nDuration: {1:0.00}",
+                  MotionParametrs.MoveTime + (IsStopFromSprintMotion() ? stop : 0.0f), Duration);
+}
+
+std::string AnimatedMotion::GetDistanceInfo() const
+{
+    return Format("Total Distance: {0:0.00}\nDistance To Target: {1:0.00}", MotionParametrs.TotalDistance,
+                  DistanceToTarget);
 }
 
 } // namespace Orvanne::Kestrune

@@ -58,6 +58,13 @@ struct AnimatedMotion
     bool IsStopFromSprintMotion() const { return ContainsMovementState(MovementState::StopFromSprint); }
     bool IsTurnSprintMotion() const;
 
+    // For developers.
+
+    /// What it was planned for, and a line for each part.
+    std::string GetInfo() const;
+    std::string GetTimeInfo() const;
+    std::string GetDistanceInfo() const;
+
 private:
     int _executedPart = -1;
 };

@@ -114,6 +114,7 @@ void AnimatedMovementSystem::Enabled()
     Listen(_character->AnimatorMove_E, &AnimatedMovementSystem::OnAnimatorMove);
     Listen(Ball::BallGoingToOut_E, &AnimatedMovementSystem::OnBallGoingOut);
     Listen(Ball::BallReturnShotTime_E, &AnimatedMovementSystem::OnBallReturnShotTime);
+    Listen(Judge::MatchStarted, &AnimatedMovementSystem::OnMatchStart);
     Listen(AnimationCrossfade_E, &AnimatedMovementSystem::OnCrossfade);
 }
 
@@ -297,6 +298,7 @@ float AnimatedMovementSystem::PlaybackSpeed()
     const AnimatedMotionPart* part = motion ? motion->ExecutedMotionPart() : nullptr;
     MovementState state = CurrentMovementState();
     CycleStates cycle = _motionCycle->CurrentCycleState;
+    _playback = {};
     if (!part || state == MovementState::Walk || (cycle != CycleStates::Response && cycle != CycleStates::Recover)) {
         _help = 0.0f;
         return 1.0f;
@@ -315,10 +317,9 @@ float AnimatedMovementSystem::PlaybackSpeed()
     // A slow start may be made up for, a little.
     float speed = isTimed ? std::min(motion->GetSpeedToArriveInTime(_motionCycle->Coasting()), limit * 1.25f)
                           : std::min(part->DesiredSpeed, limit);
-    float playback = speed / tableSpeed;
-    if (part->AccelerationCurve) {
-        playback *= part->AccelerationCurve->Evaluate(part->Duration);
-    }
+    float pace = part->AccelerationCurve ? part->AccelerationCurve->Evaluate(part->Duration) : 1.0f;
+    float playback = speed / tableSpeed * pace;
+    _playback = {playback, info->MaxAcceleration, pace, tableSpeed * playback};
 
     // Legs that would whirl get help: the body is carried for the rest.
     struct Help
@@ -364,6 +365,11 @@ void AnimatedMovementSystem::StartDisapointment(float direction)
 {
     _isDisapointmentTurned = false;
     Animator().SetFloat(Parameters::DirectionDisapointment, direction);
+}
+
+void AnimatedMovementSystem::OnMatchStart()
+{
+    _statePlayer->AnimationStatistics.OnMatchStart();
 }
 
 void AnimatedMovementSystem::OnCrossfade(const AnimationTransition& transition)
@@ -422,6 +428,7 @@ void AnimatedMovementSystem::OnMovementStateChange(const AnimatedMotionPart& par
 
 void AnimatedMovementSystem::OnMotionEnd(const MotionEndParams& end)
 {
+    _motionTimeError = end.MotionTimeError;
     _shots->CancelDelay();
     InvokeMotionEndCallback();
     SetFistPoseToLeftHand(false);
@@ -702,40 +709,6 @@ std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetExecutedOrDelaye
 std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetPreviousAdjustmentParametrs() const
 {
     return AdjustmentOf(PreviousMotion());
-}
-
-// Developer views.
-
-std::string AnimatedMovementSystem::GetMotionTimingInfo() const
-{
-    AnimatorStateInfo state = Animator().CurrentState();
-    std::string text = Format("{0} {1:0.0}\nCycle State: {2}", CurrentMovementState(), state.normalizedTime,
-                              _motionCycle->CurrentCycleState);
-    if (const auto& motion = CurrentMotion()) {
-        text += Format(
-            "\nTotal Motion Time: {0:0.00}\nDistance To Target: {1:0.00}\nDirection: {2:0.00}\nAnimation Playback "
-            "Speed: {3:0.00}\n"
-            "Current Rootmotion: {4:0.00}\nMotion Part Desired Speed: {5:0.00}\nAvarage Motion Speed: {6:0.00}",
-            motion->Duration, motion->DistanceToTarget, _motionDirection, _playbackSpeed,
-            Animator().Velocity().Length(),
-            motion->ExecutedMotionPart() ? motion->ExecutedMotionPart()->DesiredSpeed : 0.0f, motion->AvarageSpeed());
-    }
-    return text;
-}
-
-std::string AnimatedMovementSystem::GetMotionSpeedInfo() const
-{
-    const auto& motion = CurrentMotion() ? CurrentMotion() : PreviousMotion();
-    if (!motion) {
-        return {};
-    }
-    float wanted = motion->MotionParametrs.DesiredMotionSpeed;
-    std::string text =
-        Format("{0:0.0} : {1:0.0} //S={2:0.0}", wanted, CharacterSpeed(), Animator().Velocity().Length());
-    const char* colour = !motion->MotionParametrs.HaveTimeForMotion ? "bad-night"
-                         : motion->IsTurnSprintTimeCompensated      ? "gold"
-                                                                    : nullptr;
-    return colour ? Format("<color={0}>{1}</color>", colour, text) : text;
 }
 
 } // namespace Orvanne::Kestrune

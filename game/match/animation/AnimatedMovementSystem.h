@@ -100,6 +100,10 @@ public:
     // Developer views.
     std::string GetMotionTimingInfo() const;
     std::string GetMotionSpeedInfo() const;
+    /// The plan that it follows; empty without one.
+    std::string GetMotionInfo() const;
+    std::string GetTransitionInfo() const;
+    std::string GetAnimatorInfo() const;
 
     void Init(Character& character) override;
     void Enabled() override;
@@ -132,6 +136,7 @@ private:
     void StandWhenOpponentsDeviceIsSilent();
     float SecondsInState() const;
 
+    void OnMatchStart();
     void OnCrossfade(const AnimationTransition& transition);
     void OnAnimatorMove();
     void OnEndHitAnimation();
@@ -151,6 +156,18 @@ private:
     float _playbackSpeed = 1.0f;
     /// Metres a second that the body is carried along beside its steps.
     float _help = 0.0f;
+    /// How the speed came about, for developers.
+    struct Playback
+    {
+        float Desired = 1.0f;
+        float Max = 1.0f;
+        /// Of the part's curve.
+        float Acceleration = 1.0f;
+        /// Metres a second that the steps would cover at the desired speed.
+        float TableRootmotion = 0.0f;
+    };
+    Playback _playback;
+    float _motionTimeError = 0.0f; // of the last motion
     Vector3 _previousPosition;
     bool _isDisapointmentTurned = false;
     bool _isNetCrossingReported = false;

@@ -1,6 +1,7 @@
 #include "game/match/animation/CharacterIKController.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/data/Format.h"
 #include "engine/runtime/Time.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -143,6 +144,12 @@ void CharacterIKController::Reset()
     _aside = {};
     _curvePosition = 0.0f;
     _isFadingOut = false;
+}
+
+std::string CharacterIKController::GetIKLog() const
+{
+    return Format("Is IK in progress: {0}\nTarget height: {1:0.00}\nAmount Curve Position: {2:0.00}\n",
+                  _shot != MovementState::None, _lift, _curvePosition);
 }
 
 CharacterIKController::CharacterIKState CharacterIKController::WriteCharacterIKState() const

@@ -3,6 +3,8 @@
 #include "engine/math/Vector3.h"
 #include "game/match/animation/MovementState.h"
 
+#include <string>
+
 namespace Orvanne::Kestrune {
 
 class Character;
@@ -39,6 +41,8 @@ public:
     void OnShotAnimationEnd();
     void FixedUpdateCallBack();
     void Reset();
+    /// For developers.
+    std::string GetIKLog() const;
 
     CharacterIKState WriteCharacterIKState() const;
     void ApplyCharacterIKState(const CharacterIKState& state);

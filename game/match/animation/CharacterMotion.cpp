@@ -363,6 +363,12 @@ float CharacterMotion::GetOrientation() const
     return _character->RootTransform().Rotation().Yaw();
 }
 
+float CharacterMotion::GetAngleToNet() const
+{
+    Vector3 toNet{0.0f, 0.0f, -_character->RootTransform().Position().z};
+    return toNet == Vector3() ? 0.0f : Angle(_character->RootTransform().Forward(), toNet);
+}
+
 ShotHandTypes CharacterMotion::GetShotHandType(Vector3 shotTarget) const
 {
     auto previous = GetPreviousAdjustmentParametrs();

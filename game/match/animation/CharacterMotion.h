@@ -134,6 +134,8 @@ public:
     Vector3 CorrectPointWithNetBuffer(Vector3 point, float additionalShift) const;
     /// Degrees, 0 to 360.
     float GetOrientation() const;
+    /// Degrees that it looks away from the nearest point of the net.
+    float GetAngleToNet() const;
 
     bool IsRecoveryMotionExecuted() const
     {

@@ -3,6 +3,8 @@
 #include "game/match/animation/MotionCategories.h"
 #include "game/terms/PlayerCourtSides.h"
 
+#include <string>
+
 namespace Orvanne::Kestrune {
 
 /// Where a planned motion leads, and in which time.
@@ -42,6 +44,9 @@ struct MotionParametrs
     void SpendTime(float seconds, float characterSpeed);
     /// Leads a running motion elsewhere.
     void UpdateTargetPos(Vector3 target, Vector3 currentPosition);
+
+    /// For developers.
+    std::string GetInfo() const;
 };
 
 } // namespace Orvanne::Kestrune

@@ -13,8 +13,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float NEAR_DISTANCE_RADIUS = 1.0f;
-constexpr float MID_DISTANCE_RADIUS = 2.5f;
 constexpr float CHANGE_DIRECTION_HARD_DISTANCE_TRESHOLD = 1.0f;
 
 bool IsWithin(float value, float min, float max)
@@ -174,7 +172,8 @@ void MotionPlanner::Categorise(MotionParametrs& parameters, const MoveParams& re
         move.ForbidSprint = parameters.TotalDistance < 5.0f && move.TargetDirection >= 0.26f &&
                             move.TargetDirection <= 0.74f && move.IsBackwardRun && isTurned;
         bool isTurning = AnimationUtils::DirectionsDiff(move.PreviousDirection, move.TargetDirection) > 0.3f;
-        if (request.Type == CycleStates::Response && (isTurned || (isTurning && request.HaveTimeForMotion))) {
+        if (UseStopFromSprintAnimation && request.Type == CycleStates::Response &&
+            (isTurned || (isTurning && request.HaveTimeForMotion))) {
             move.StartPos +=
                 AnimationCustomTables::GetStopFromSprintRootmotionInDirection(move.PreviousDirection, _now.CourtSide);
             move.IsResponceStopFromSprintMotion = true;

@@ -23,8 +23,16 @@ public:
     /// Whether a move from there to there would turn a run round at once.
     DirectionChange GetDirectionChange(Vector3 targetPos, Vector3 startPos) const;
 
-    /// Developers only: every run to the ball is a sprint.
+    // Metres: where a short move ends, and where a long one begins.
+    static constexpr float NEAR_DISTANCE_RADIUS = 1.0f;
+    static constexpr float MID_DISTANCE_RADIUS = 2.5f;
+
+    // For developers.
+
+    /// Every run to the ball is a sprint.
     static inline bool DeveloperForceSprint = false;
+    /// Who has to run elsewhere stops his sprint first.
+    static inline bool UseStopFromSprintAnimation = true;
 
 private:
     void Categorise(MotionParametrs& parameters, const MoveParams& request) const;

@@ -2,12 +2,14 @@
 
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/match/rules/IMatchRecorder.h"
 
 namespace Orvanne::Kestrune {
 
@@ -37,6 +39,9 @@ Animator& MovementStatePlayer::BodyAnimator() const
 void MovementStatePlayer::CrossFadeToMovementState(MovementState state, float duration, float startOffset,
                                                    float topDuration)
 {
+    Grid::BugReporter().AutobugAssertion(IMatchRecorder::Current().IsPlayingAnimations(),
+                                         "Non-Replay Animation Transition During Animation Replay");
+    AnimationStatistics.OnAnimationPlay(state);
     if (state == MovementState::StopFromSprint) {
         // Nobody hurries once the point is decided.
         BodyAnimator().SetFloat(Parameters::StopFromSprintCoef,
@@ -80,7 +85,8 @@ void MovementStatePlayer::CrossFadeToPart(const AnimatedMotionPart& part, Moveme
                      : state == MovementState::WalkBackwards ? 0.5f
                      : isFromShot                            ? SHOT_TO_MOVEMENT_TRANSITION_DURATION
                                                              : part.TransitionDuration;
-    CrossFadeToMovementState(state, duration, GetMovementStateCycleOffset(state, previous, direction), topDuration);
+    _lastStep = {GetMovementStateCycleOffset(state, previous, direction), direction};
+    CrossFadeToMovementState(state, duration, _lastStep.Offset, topDuration);
 }
 
 void MovementStatePlayer::CrossFadeToReady(MovementState previous)

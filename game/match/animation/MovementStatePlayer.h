@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/match/animation/AnimatedMotionPart.h"
+#include "game/match/animation/AnimatedMotionStatistics.h"
 #include "game/match/animation/AnimationTransition.h"
 #include "game/match/animation/CharacterAnimatorParameters.h"
 #include "game/match/animation/LayerWeightBlender.h"
@@ -48,6 +49,18 @@ public:
     void Reset();
     void FixedStep();
 
+    // For developers.
+
+    AnimatedMotionStatistics AnimationStatistics;
+    struct Step
+    {
+        /// Where in its round the state started.
+        float Offset = 0.0f;
+        float Direction = 0.0f;
+    };
+    /// The last change from one part of a motion to the next.
+    const Step& LastStep() const { return _lastStep; }
+
 private:
     Animator& BodyAnimator() const;
     float GetMovementStateCycleOffset(MovementState state, MovementState previous, float direction) const;
@@ -59,6 +72,7 @@ private:
     LayerWeightBlender _upperBody{CharacterAnimatorLayers::UpperBody};
     /// How long the upper body takes to go back to the rest, once it has taken over.
     float _upperBodyFadeOut = 0.0f;
+    Step _lastStep;
 };
 
 } // namespace Orvanne::Kestrune

@@ -14,6 +14,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/input/JoystickCommands.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
@@ -71,6 +72,7 @@ void GizmosController::Created()
                          &CourtMark::Create(Object(), whose + "next way")};
     }
     _footprint = &CourtMark::Create(Object(), "Bounce");
+    _heading = &CourtMark::Create(Object(), "Heading");
     _bottomCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::BottomPlayer);
     _topCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::TopPlayer);
     _topCircle->SetEnabled(_isTopShown);
@@ -305,6 +307,20 @@ void GizmosController::Frame()
         _recordedCircleTime.reset();
     }
     ShowPreview();
+    ShowHeading();
+}
+
+void GizmosController::ShowHeading()
+{
+    const Character* player = Grid::JDG() ? Grid::JDG()->BottomPlayer() : nullptr;
+    const auto* gamepad = player ? player->Object().Get<JoystickCommands>() : nullptr;
+    if (!gamepad || !Developer().IsDisplayAgentLearnMovePosition) {
+        _heading->Hide();
+    } else if (_heading->IsShown()) {
+        _heading->MoveTo(gamepad->AgentLearnMovePosition);
+    } else {
+        _heading->Show(gamepad->AgentLearnMovePosition, {.Tint = {1.0f, 0.0f, 0.0f, 1.0f}, .Size = 0.7f});
+    }
 }
 
 /// From where the racket will meet the ball to the shot circle.

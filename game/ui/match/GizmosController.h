@@ -43,6 +43,8 @@ public:
         float OutOfCourtBallFootprintShift = 0.01f;
         /// Also the steps of a run that goes on.
         bool IsDisplayMovePointsForContinuesMotions = false;
+        /// Where the player's gamepad seems to lead him: agents learn that from him.
+        bool IsDisplayAgentLearnMovePosition = false;
     };
     static Switches& Developer();
 
@@ -67,6 +69,7 @@ private:
 
     void ShowFootprint(const BallOnGroundScoreCheckEventArgs& bounce);
     void ShowPreview();
+    void ShowHeading();
 
     /// Of one side.
     struct Marks
@@ -82,6 +85,7 @@ private:
     Marks _bottom;
     Marks _top;
     CourtMark* _footprint = nullptr;
+    CourtMark* _heading = nullptr;
     ShotCircleUI* _bottomCircle = nullptr;
     ShotCircleUI* _topCircle = nullptr;
     /// Where a gamepad aims the serve, and where a recorded shot went.
