@@ -256,6 +256,20 @@ std::shared_ptr<StrikeHitParameters> RebuildLob(const NetplayMessages::Trajector
     return strike;
 }
 
+/// Where the ball just touches the tape, the last bit of a number decides, and the other device may have another one: who
+/// has hit it is right. Nobody talks a ball over the net that was clearly in it.
+void FollowNetHit(StrikeHitParameters& strike, bool isInNet)
+{
+    constexpr float hair = 0.03f;
+    V2_PhysicsBallMotionModelStrikeParams& flight = strike.PhysicalStrikeParams;
+    float height = flight.trajectory.netHeight(0.0f).height;
+    if (isInNet != flight.IsInCurrentBounceNetHit() && std::fabs(height - PhysicConsts::netHeight) < hair) {
+        flight.ForceNetHit(isInNet);
+        HitInfo& hit = *strike.HitInfo;
+        hit.CorrectTargetPosition(isInNet ? hit.OriginalTargetPosition : flight.ExitPoint());
+    }
+}
+
 } // namespace
 
 std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessages::TrajectoryInfo& told,
@@ -264,17 +278,20 @@ std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessag
     // Some boosts ask whether the ball had bounced when the hit was computed there. The time of flight tells it.
     const Ball* ball = Grid::BM()->CurrentBall();
     bool isAfterBounce = ball && ball->BallBounceCount() > 0;
+    auto differenceOf = [&](const StrikeHitParameters& strike) {
+        return std::fabs(strike.PhysicalStrikeParams.FirstBounceFlightTime() - told.bTime);
+    };
     std::shared_ptr<StrikeHitParameters> strike = RebuildOnce(told, opponent, isAfterBounce);
-    if (strike->PhysicalStrikeParams.FirstBounceFlightTime() != told.bTime) {
-        auto other = RebuildOnce(told, opponent, !isAfterBounce);
-        if (other->PhysicalStrikeParams.FirstBounceFlightTime() == told.bTime) {
-            return other;
+    if (float difference = differenceOf(*strike); difference > 0.0f) {
+        strike = RebuildOnce(told, opponent, !isAfterBounce);
+        float other = differenceOf(*strike);
+        if (other > 0.0f && told.shot_type == ShotTypes::Lob) {
+            strike = RebuildLob(told, opponent, isAfterBounce);
+        } else if (other >= difference) {
+            strike = RebuildOnce(told, opponent, isAfterBounce); // the last one computed sets how the ball bounces
         }
-        if (told.shot_type == ShotTypes::Lob) {
-            return RebuildLob(told, opponent, isAfterBounce);
-        }
-        strike = RebuildOnce(told, opponent, isAfterBounce); // the last one computed sets how the ball bounces
     }
+    FollowNetHit(*strike, told.IsInCurrentBounceNetHit);
     return strike;
 }
 
