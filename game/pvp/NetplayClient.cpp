@@ -410,6 +410,11 @@ void NetplayClient::GoOn()
 
 void NetplayClient::Watch()
 {
+    // In a rally the picture stands still at once. Between the points nobody sees the first half second.
+    double unseen = IsInMatch() && IsRallyHeld() ? 0.0 : 0.5;
+    if (_heldSince && Now() - *_heldSince >= unseen) {
+        IAdjustmentExchange::Current().ShowBadConnection();
+    }
     if (_leaveAt && (!_isAwaitingGo || Now() > *_leaveAt)) {
         LeaveMatch();
     }
