@@ -33,6 +33,7 @@ const SceneType<PlayerNetAgent> sceneType;
 constexpr float HitActionDelaySec = 0.1f;
 
 constexpr float SlowestTrajectoryModifier = 0.7f;
+constexpr float FastestTrajectoryModifier = 1.3f;
 
 /// Metres that a player reaches without a step, and that he may stand somewhere else on his own device.
 constexpr float Reach = 4.0f;
@@ -149,7 +150,7 @@ void PlayerNetAgent::OnStrike(StrikeHitParameters& strike)
     auto lateBy = [way = _client->WayToOpponent() + frames](float ahead) { return std::max(way - ahead, 0.0f); };
     float late = lateBy(isServe ? ServeShot::RemoteHeadStart : HitActionDelaySec) + lateBy(HitActionDelaySec);
     float time = strike.PhysicalStrikeParams.FirstBounceFlightTime();
-    if (late > 0.0f && time > 0.0f) {
+    if (late > 0.0f && time > 0.0f && !NetplayClient::Developer().NoUseTrajSlower) {
         strike.PhysicalStrikeParams.SyntheticBallSpeedModifier *=
             std::max(time / (time + late), SlowestTrajectoryModifier);
     }
@@ -368,7 +369,14 @@ void PlayerNetAgent::Hit(const NetplayMessages::HitAction& hit)
     }
     Grid::BM()->SetReceivedStatusForPVPBall(false);
     _character->GameBehaviour().StaminaController().SetCustomStaminaValueNormalized(Clamp01(hit.StaminaPercent));
-    _character->GameBehaviour().FollowRemoteHit(Rebuild(hit.Trajectory, *_character));
+    std::shared_ptr<StrikeHitParameters> strike = Rebuild(hit.Trajectory, *_character);
+    float late = static_cast<float>(_client->CurrentFrame() - hit.FrameNumber) * Time::FixedDeltaTime();
+    float time = strike->PhysicalStrikeParams.FirstBounceFlightTime();
+    if (late > 0.0f && !hit.Trajectory.IsInCurrentBounceNetHit && !NetplayClient::Developer().NoUseTrajFaster) {
+        strike->PhysicalStrikeParams.SyntheticBallSpeedModifier *=
+            time > late ? std::min(time / (time - late), FastestTrajectoryModifier) : FastestTrajectoryModifier;
+    }
+    _character->GameBehaviour().FollowRemoteHit(std::move(strike));
 }
 
 /// Of those that he owns.
