@@ -30,6 +30,10 @@ TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
     for (int i = 0; i < 2; ++i) {
         auto match = ScriptedMatches::CreateMatch(11 + i, 7 - 3 * i);
         match->Type = i == 0 ? MatchTypes::Server : MatchTypes::Quick;
+        if (i == 1) { // as a coach can do other things than his cards say
+            match->OpponentData->Skills.IncAllWithCap(9);
+            match->OpponentData->RecalculateSkills();
+        }
         ASSERT_TRUE(matches.Play(match));
         played[i] = matches.Fingerprint();
         // As it comes back from the server.
