@@ -48,6 +48,22 @@ TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
     }
 }
 
+TEST(GameRecorder, LetsADeveloperPlayOnFromTheMidstOfAMatch)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    GameRecorder::RecorderFormat() = {RecordFormatMode::Full, true};
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(5)));
+    ReplayMatch::Start(Grid::GMR()->CurrentRecord());
+    world.Steps(500);
+    Grid::GMR()->StopActionPlaybackAndContinueMatchWithGameInput();
+    EXPECT_EQ(Grid::JDG()->BottomPlayer()->CommanderType(), CommanderTypes::Human);
+    int points = 0;
+    Subscription goals = Judge::GoalScored.Add([&points](const GoalEventArgs&) { ++points; });
+    world.Steps(50 * 60);
+    EXPECT_GE(points, 2) << "serves begin by themselves again";
+}
+
 TEST(GameRecorder, TellsAgentsOfEveryStepEvenWhenItKeepsNothing)
 {
     TestWorld world;
