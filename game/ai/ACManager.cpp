@@ -56,18 +56,16 @@ std::shared_ptr<SaveFileTask> UploadHalf(const char* name, const GrowingLog& log
     return log.IsInUse() && log.Current() ? Upload(name, *log.Current().*half) : nullptr;
 }
 
-/// All files of an agent, and a word to the server whose they are now. `playerId`: empty for the local player, whose
-/// logs go with them.
+/// All files of an agent with the logs that are here, and a word to the server whose they are now. `playerId`: empty
+/// for the local player.
 Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent, std::string playerId)
 {
     std::array<std::shared_ptr<SaveFileTask>, 6> files = {Upload("ac_primary", knowledge.Primary),
                                                           Upload("ac_secondary", knowledge.Secondary)};
-    if (playerId.empty()) {
-        files[2] = UploadHalf("ref_primary", Grid::RefLog(), &KnowledgeData::Primary);
-        files[3] = UploadHalf("ref_secondary", Grid::RefLog(), &KnowledgeData::Secondary);
-        files[4] = UploadHalf("acls_primary", Grid::ACLS(), &KnowledgeData::Primary);
-        files[5] = UploadHalf("acls_secondary", Grid::ACLS(), &KnowledgeData::Secondary);
-    }
+    files[2] = UploadHalf("ref_primary", Grid::RefLog(), &KnowledgeData::Primary);
+    files[3] = UploadHalf("ref_secondary", Grid::RefLog(), &KnowledgeData::Secondary);
+    files[4] = UploadHalf("acls_primary", Grid::ACLS(), &KnowledgeData::Primary);
+    files[5] = UploadHalf("acls_secondary", Grid::ACLS(), &KnowledgeData::Secondary);
     for (const std::shared_ptr<SaveFileTask>& file : files) {
         if (file) {
             co_await file;

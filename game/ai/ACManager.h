@@ -35,8 +35,8 @@ public:
     /// The local player's agent has learned something. It is here at once, and on the server as soon as that takes it,
     /// with the logs that belong to it: what comes meanwhile goes after it. Until then the server keeps what it had.
     void SaveKnowledge(KnowledgeData knowledge);
-    /// The same of somebody else, for whom the service account has let his agent play. Gives where it lies now; fails
-    /// with a `BackendException`.
+    /// The same of somebody else, for whom the service account has let his agent play: the logs here must be his. Gives
+    /// where it lies now; fails with a `BackendException`.
     static Task<PlayerAgent> SaveKnowledgeOf(std::string playerId, PlayerAgent agent, KnowledgeData knowledge);
     bool IsSaving() const { return _saving && !_saving->IsCompleted(); }
     /// The newest of the local player, if it was needed already.

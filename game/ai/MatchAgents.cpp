@@ -50,16 +50,6 @@ bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
     return isPartGood;
 }
 
-Task<> LoadLog(GrowingLog& log, PlayerAgent files)
-{
-    try {
-        Task<> loading = log.LoadAsync(std::move(files));
-        co_await loading;
-    } catch (const std::exception& error) {
-        Log::WriteWarning(LogCategory::ACManager, "A log will lack this match: {0}", error.what());
-    }
-}
-
 Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
 {
     constexpr int attempts = 2; // the second one asks the server anew
@@ -132,9 +122,9 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
     Task<> loadingOpponent = LoadOpponent(match);
     co_await loadingOpponent;
     if (player && match->PlayerData && match->IsScored()) {
-        Task<> watchedSteps = LoadLog(Grid::ACLS(), match->PlayerData->Agent);
+        Task<> watchedSteps = Grid::ACLS().TryLoadAsync(match->PlayerData->Agent);
         co_await watchedSteps;
-        Task<> learned = LoadLog(Grid::RefLog(), match->PlayerData->Agent);
+        Task<> learned = Grid::RefLog().TryLoadAsync(match->PlayerData->Agent);
         co_await learned;
         Task<> loading = LoadPlayer(player, match->PlayerData->Agent);
         co_await loading;
