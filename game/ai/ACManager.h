@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Ref.h"
 #include "engine/runtime/Task.h"
 #include "game/ai/ACLSManager.h"
 #include "game/ai/KnowledgeData.h"
@@ -10,6 +11,9 @@
 #include <string>
 
 namespace Orvanne::Kestrune {
+
+class Character;
+class PlayerData;
 
 /// Where agents get their knowledge from, and where the player's own agent leaves what it has learned: files on the
 /// server that his profile names. `Grid::ACM()`.
@@ -43,6 +47,13 @@ public:
     const std::optional<KnowledgeData>& CurrentAcData() const { return _current; }
     /// Somebody else plays, or the server's is wanted.
     void InvalidateAcData();
+
+    // For developers.
+
+    /// The character plays by what somebody else's agent knows. `isNeedParams`: with his skills and in his clothes too.
+    /// `isNeedLearning`: the logs here become his, as the knowledge does. Fails when the agent can't read it.
+    Task<> SetData(std::shared_ptr<PlayerData> player, bool isNeedParams, bool isNeedLearning, Ref<Character> target);
+    static void SetPlayerParams(std::shared_ptr<PlayerData> player, Character& target);
 
     // The logs that lie beside the knowledge.
 
