@@ -19,6 +19,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
 #include "game/ai/ServerReplayController.h"
+#include "game/analytics/BackendLog.h"
 #include "game/core/CommandLineReader.h"
 #include "game/core/Grid.h"
 #include "game/match/MatchWorld.h"
@@ -90,7 +91,10 @@ try {
     MainThreadDispatcher::Initialize();
     Time::UseManualClock(Time::UtcMilliseconds());
     GameServices::Start(count > 2 ? words[2] : "");
+    BackendLog::Send(LogEvent::server, "Init");
+    BackendLog::Send(LogEvent::server, "Login", "start");
     Finish(GameServices::LogInOnlyAs(account));
+    BackendLog::Send(LogEvent::server, "Login", "end");
     GameRecorder::RecorderFormat() = ReadRecordFormat();
     IMatchSession::SetCurrent(std::make_shared<Simulation>());
     MatchWorld::Create();

@@ -8,6 +8,7 @@
 //                --drop 5                    seconds until a device has a new connection for one that it has lost
 //                --kill 60                   one device is switched off after so many seconds
 //                --players all               fingers and gamepads play too, with boosts, and sometimes for sets
+//                --rounding                  one device reckons otherwise in the last bit, as another processor may
 //                --watched                   a third device shows the match: does it see the same points?
 //                --follow                    tells both matches point by point
 //
@@ -37,10 +38,11 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage = "netmatches [--ping MS] [--ping2 MS] [--jitter MS] [--loss PERCENT] [--cut SECONDS] "
-                              "[--drop SECONDS] [--kill SECOND] [--matches N] [--seed S] "
-                              "[--level 1-10] [--players script|finger|gamepad|all] [--watched] [--follow]\n"
-                              "netmatches --relay PORT --key FILE [--seed S] [--level 1-10]";
+constexpr const char* Usage =
+    "netmatches [--ping MS] [--ping2 MS] [--jitter MS] [--loss PERCENT] [--cut SECONDS] "
+    "[--drop SECONDS] [--kill SECOND] [--matches N] [--seed S] "
+    "[--level 1-10] [--players script|finger|gamepad|all] [--rounding] [--watched] [--follow]\n"
+    "netmatches --relay PORT --key FILE [--seed S] [--level 1-10]";
 constexpr double FrameLength = 1.0 / 60.0;
 constexpr const char* Key = "only for these matches";
 
@@ -103,6 +105,7 @@ NetDevice::Match MatchOf(const Tools::Options& options, int seed, int side)
     using enum NetDevice::Players;
     const std::string& players = options.Text("players");
     NetDevice::Match match{.Seed = seed, .Level = options.Number("level", 1, 10)};
+    match.IsRoundedOtherwise = options.IsSet("rounding");
     if (players == "all") {
         constexpr int everyFourth = 4;
         match.Player = std::array{Finger, Gamepad, Script}[static_cast<size_t>(seed + side * (1 + seed / 3)) % 3];
@@ -320,6 +323,7 @@ struct Sum
     double Held = 0.0;
     double RallyHeld = 0.0;
     double Stalls = 0.0;
+    double Silence = 0.0;
     double Jumps = 0.0;
     double AirShots = 0.0;
     double Length = 0.0;
@@ -393,15 +397,17 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
         double held = 0.0;
         double rallyHeld = 0.0;
         double stalls = 0.0;
+        double silence = 0.0;
         double jumps = 0.0;
         double airShots = 0.0;
         if (end != std::string::npos) {
-            std::sscanf(network.Told[side].c_str() + end, "held %lf %lf %lf %lf %lf", &held, &rallyHeld, &stalls,
-                        &jumps, &airShots);
+            std::sscanf(network.Told[side].c_str() + end, "held %lf %lf %lf %lf %lf %lf", &held, &rallyHeld, &stalls,
+                        &silence, &jumps, &airShots);
         }
         sum.Held += held / 2.0;
         sum.RallyHeld += rallyHeld / 2.0;
         sum.Stalls += stalls / 2.0;
+        sum.Silence = std::max(sum.Silence, silence);
         sum.Jumps += jumps / 2.0;
         sum.AirShots += airShots / 2.0;
     }
@@ -439,6 +445,7 @@ int main(int count, char** words)
                             {"players", "script"},
                             {"relay", ""},
                             {"key", ""},
+                            {"rounding", "no"},
                             {"watched", "no"},
                             {"follow", "no"}});
     if (!options.Text("relay").empty()) {
@@ -450,14 +457,15 @@ int main(int count, char** words)
     for (int i = 0; i < options.Number("matches", 1); ++i) {
         Play(options, first + i, sum);
     }
-    std::printf("ping %s: %d matches, %d unfinished, %d with the same score after every point; %d points, %d played "
-                "again; %.1f s long, held %.1f s, "
-                "in rallies %.1f times for %.0f ms; the opponent jumped %.2f times a match and "
-                "hit %.2f balls without his racket\n",
-                options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Points, sum.Again,
-                sum.Length / sum.Matches, sum.Held / sum.Matches, sum.Stalls / sum.Matches,
-                1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0), sum.Jumps / sum.Matches,
-                sum.AirShots / sum.Matches);
+    std::printf(
+        "ping %s: %d matches, %d unfinished, %d with the same score after every point; %d points, %d played "
+        "again; %.1f s long, held %.1f s, "
+        "in rallies %.1f times for %.0f ms, at most %.0f ms without a word; the opponent jumped %.2f times a match and "
+        "hit %.2f balls without his racket\n",
+        options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Points, sum.Again,
+        sum.Length / sum.Matches, sum.Held / sum.Matches, sum.Stalls / sum.Matches,
+        1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0), 1000.0 * sum.Silence, sum.Jumps / sum.Matches,
+        sum.AirShots / sum.Matches);
     if (options.IsSet("watched")) {
         std::printf("%d of them were seen the same by who watched\n", sum.Seen);
     }

@@ -44,4 +44,12 @@ std::string HexDigits(ByteView bytes)
     return digits;
 }
 
+std::string Base64(ByteView bytes)
+{
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0'); // and a zero
+    EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), bytes.data(), static_cast<int>(bytes.size()));
+    text.pop_back();
+    return text;
+}
+
 } // namespace Orvanne

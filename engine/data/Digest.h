@@ -15,5 +15,7 @@ Bytes SecureRandom(size_t count);
 
 /// Two a byte, as "0f".
 std::string HexDigits(ByteView bytes);
+/// Four letters for three bytes: the standard alphabet, filled up with "=".
+std::string Base64(ByteView bytes);
 
 } // namespace Orvanne

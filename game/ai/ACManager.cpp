@@ -3,6 +3,7 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "game/ai/PluginAI.h"
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendException.h"
 #include "game/backend/BackendManager.h"
@@ -15,6 +16,8 @@
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterEquipment.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
@@ -35,6 +38,7 @@ Task<KnowledgeData> DownloadKnowledge(PlayerAgent agent)
     Task<Bytes> primary = ACManager::Download(agent.PrimaryAcDataUrl);
     knowledge.Primary = co_await primary;
     knowledge.PrimaryCrc = agent.PrimaryAcDataCrc;
+    knowledge.FileName = agent.PrimaryAcDataUrl.substr(agent.PrimaryAcDataUrl.rfind('/') + 1);
     Task<Bytes> secondary = ACManager::Download(agent.SecondaryAcDataUrl);
     knowledge.Secondary = co_await secondary;
     knowledge.SecondaryCrc = agent.SecondaryAcDataCrc;
@@ -56,18 +60,16 @@ std::shared_ptr<SaveFileTask> UploadHalf(const char* name, const GrowingLog& log
     return log.IsInUse() && log.Current() ? Upload(name, *log.Current().*half) : nullptr;
 }
 
-/// All files of an agent, and a word to the server whose they are now. `playerId`: empty for the local player, whose
-/// logs go with them.
+/// All files of an agent with the logs that are here, and a word to the server whose they are now. `playerId`: empty
+/// for the local player.
 Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent, std::string playerId)
 {
     std::array<std::shared_ptr<SaveFileTask>, 6> files = {Upload("ac_primary", knowledge.Primary),
                                                           Upload("ac_secondary", knowledge.Secondary)};
-    if (playerId.empty()) {
-        files[2] = UploadHalf("ref_primary", Grid::RefLog(), &KnowledgeData::Primary);
-        files[3] = UploadHalf("ref_secondary", Grid::RefLog(), &KnowledgeData::Secondary);
-        files[4] = UploadHalf("acls_primary", Grid::ACLS(), &KnowledgeData::Primary);
-        files[5] = UploadHalf("acls_secondary", Grid::ACLS(), &KnowledgeData::Secondary);
-    }
+    files[2] = UploadHalf("ref_primary", Grid::RefLog(), &KnowledgeData::Primary);
+    files[3] = UploadHalf("ref_secondary", Grid::RefLog(), &KnowledgeData::Secondary);
+    files[4] = UploadHalf("acls_primary", Grid::ACLS(), &KnowledgeData::Primary);
+    files[5] = UploadHalf("acls_secondary", Grid::ACLS(), &KnowledgeData::Secondary);
     for (const std::shared_ptr<SaveFileTask>& file : files) {
         if (file) {
             co_await file;
@@ -83,6 +85,8 @@ Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent, std::string p
         address = files[i]->Result().Url;
         return files[i]->Result().Ref();
     };
+    BackendLog::Send(LogEvent::fileAC, "Save player",
+                     Format("Knowledge size ({0};{1})", knowledge.Primary.size(), knowledge.Secondary.size()));
     SetUserDataFilesRequest request;
     request.PlayerId = playerId;
     request.ACData = *bind(0, agent.PrimaryAcDataUrl);
@@ -134,6 +138,7 @@ KnowledgeData ACManager::BuiltIn(const std::string& name)
 {
     KnowledgeData& knowledge = _builtIn[name];
     if (knowledge.Primary.empty()) {
+        knowledge.FileName = name;
         knowledge.Primary = Files::Read(Folders::Content() / "agents" / (name + ".knowledge")).value();
     }
     return knowledge;
@@ -174,6 +179,43 @@ Task<KnowledgeData> ACManager::LoadAcDataAsync(PlayerAgent agent, bool isOwn)
         }(std::move(agent), _age);
     }
     return *_loading;
+}
+
+Task<> ACManager::SetData(std::shared_ptr<PlayerData> player, bool isNeedParams, bool isNeedLearning,
+                          Ref<Character> target)
+{
+    Task<KnowledgeData> loading = LoadAcDataAsync(player->Agent, false);
+    KnowledgeData knowledge = co_await loading;
+    if (isNeedLearning) {
+        _learned.Invalidate();
+        Task<> learned = _learned.LoadAsync(player->Agent);
+        co_await learned;
+        _watchedSteps.Invalidate();
+        Task<> watchedSteps = _watchedSteps.LoadAsync(player->Agent);
+        co_await watchedSteps;
+    }
+    if (!target) {
+        co_return;
+    }
+    auto& agent = *target->Object().Get<PluginAI>();
+    if (!agent.LoadKnowledge(knowledge)) {
+        throw std::runtime_error("It can't read that.");
+    }
+    agent.SetIsPlayingByKnowledge(true);
+    if (isNeedParams) {
+        SetPlayerParams(player, *target);
+    }
+}
+
+void ACManager::SetPlayerParams(std::shared_ptr<PlayerData> player, Character& target)
+{
+    player->RecalculateSkills();
+    target.SetPlayerData(player);
+    target.SetBodyAsync(player->PlayerCharacterParams);
+    const CharacterParams::Item& racket = player->PlayerCharacterParams.Racket;
+    if (auto* equipment = target.Object().Get<CharacterEquipment>(); equipment && racket) {
+        equipment->ChangeRacket(*racket);
+    }
 }
 
 void ACManager::InvalidateAcData()

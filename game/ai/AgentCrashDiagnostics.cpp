@@ -1,10 +1,11 @@
 #include "game/ai/AgentCrashDiagnostics.h"
 
-#include "agent/LearningAgent.h"
+#include "engine/data/Digest.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/Format.h"
 #include "engine/data/Json.h"
 #include "engine/runtime/ProcessState.h"
+#include "game/ai/PluginAgentBase.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/profile/PlayerData.h"
@@ -19,6 +20,7 @@ struct Error
 {
     std::string Message;
     std::string Frame;
+    std::string RawBytes;
 };
 
 struct MatchErrors
@@ -40,14 +42,6 @@ std::string DescribeMatch(const MatchInfo* match)
                   match && match->OpponentData ? match->OpponentData->ID : std::string());
 }
 
-std::string LastError()
-{
-    std::string text(GetLastAgentError(nullptr), '\0');
-    GetLastAgentError(text.data());
-    text.pop_back();
-    return text;
-}
-
 } // namespace
 
 void AgentCrashDiagnostics::OnMatchStarted(std::shared_ptr<const MatchInfo> match)
@@ -55,15 +49,16 @@ void AgentCrashDiagnostics::OnMatchStarted(std::shared_ptr<const MatchInfo> matc
     Current() = {std::move(match), {}};
 }
 
-void AgentCrashDiagnostics::OnAgentError(const GameFrame& frame)
+void AgentCrashDiagnostics::OnAgentError(const GameFrame& frame, ByteView rawBytes)
 {
     std::vector<Error>& errors = Current().Errors;
-    errors.push_back({LastError(), frame.ToJson().Write()});
+    errors.push_back({PluginAgentBase::LastError(), frame.ToJson().Write(), Base64(rawBytes)});
     if (errors.size() == 1) {
         const Error& error = errors.front();
-        Grid::BugReporter().SendAutoReport("Agent action failed with error", DescribeMatch(Current().Match.get()) +
-                                                                                 "Frame:\n" + error.Frame + "\n\n" +
-                                                                                 error.Message);
+        Grid::BugReporter().SendAutoReport(
+            "Agent action failed with error",
+            DescribeMatch(Current().Match.get()) +
+                Format("Frame:\n{0}\n\nRaw bytes (Base64)\n{1}\n\n{2}", error.Frame, error.RawBytes, error.Message));
     }
 }
 
@@ -74,7 +69,8 @@ void AgentCrashDiagnostics::OnMatchEnded()
         std::string text = DescribeMatch(ended.Match.get());
         for (size_t i = 0; i < ended.Errors.size(); ++i) {
             const Error& error = ended.Errors[i];
-            text += Format("Error {0}:\n{1}\nFrame:\n{2}\n\n", i + 1, error.Message, error.Frame);
+            text += Format("Error {0}:\n{1}\nFrame:\n{2}\nRaw:\n{3}\n\n", i + 1, error.Message, error.Frame,
+                           error.RawBytes);
         }
         Grid::BugReporter().SendAutoReport("Multiple agent errors", text);
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/Bytes.h"
+
 #include <memory>
 
 namespace Orvanne::Kestrune {
@@ -12,7 +14,8 @@ class AgentCrashDiagnostics
 {
 public:
     static void OnMatchStarted(std::shared_ptr<const MatchInfo> match);
-    static void OnAgentError(const GameFrame& frame);
+    /// `rawBytes`: as the agent got it, so that it can be asked again.
+    static void OnAgentError(const GameFrame& frame, ByteView rawBytes);
     static void OnMatchEnded();
 };
 

@@ -25,6 +25,16 @@ Task<> GrowingLog::LoadAsync(PlayerAgent agent)
     }
 }
 
+Task<> GrowingLog::TryLoadAsync(PlayerAgent agent)
+{
+    try {
+        Task<> loading = LoadAsync(std::move(agent));
+        co_await loading;
+    } catch (const std::exception& error) {
+        Log::WriteWarning(_category, "A log will lack this match: {0}", error.what());
+    }
+}
+
 void GrowingLog::Append(std::string_view toPrimary, std::string_view toSecondary)
 {
     if (_current) {

@@ -22,6 +22,8 @@ public:
     virtual bool IsInUse() const = 0;
     /// What the server has, unless it is here or not in use. Fails with a `BackendException`.
     Task<> LoadAsync(PlayerAgent agent);
+    /// The same, but a log that can't be had only lacks this match.
+    Task<> TryLoadAsync(PlayerAgent agent);
     /// None before it was loaded: then nothing is added either, and the server keeps what it has.
     const std::optional<KnowledgeData>& Current() const { return _current; }
     void CleanupLogs(PluginAgentBase::CleanupResult outgrown);

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 
 namespace Orvanne::Kestrune {
 
@@ -24,6 +25,8 @@ struct KnowledgeData
     Bytes Secondary;
     std::optional<uint32_t> PrimaryCrc;
     std::optional<uint32_t> SecondaryCrc;
+    /// Where it lay; none for what was just learned.
+    std::string FileName;
 
     KnowledgeSize Size() const
     {

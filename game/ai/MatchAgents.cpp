@@ -50,16 +50,6 @@ bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
     return isPartGood;
 }
 
-Task<> LoadLog(GrowingLog& log, PlayerAgent files)
-{
-    try {
-        Task<> loading = log.LoadAsync(std::move(files));
-        co_await loading;
-    } catch (const std::exception& error) {
-        Log::WriteWarning(LogCategory::ACManager, "A log will lack this match: {0}", error.what());
-    }
-}
-
 Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
 {
     constexpr int attempts = 2; // the second one asks the server anew
@@ -132,9 +122,9 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
     Task<> loadingOpponent = LoadOpponent(match);
     co_await loadingOpponent;
     if (player && match->PlayerData && match->IsScored()) {
-        Task<> watchedSteps = LoadLog(Grid::ACLS(), match->PlayerData->Agent);
+        Task<> watchedSteps = Grid::ACLS().TryLoadAsync(match->PlayerData->Agent);
         co_await watchedSteps;
-        Task<> learned = LoadLog(Grid::RefLog(), match->PlayerData->Agent);
+        Task<> learned = Grid::RefLog().TryLoadAsync(match->PlayerData->Agent);
         co_await learned;
         Task<> loading = LoadPlayer(player, match->PlayerData->Agent);
         co_await loading;
@@ -200,11 +190,11 @@ void MatchAgents::DecideBoosts(Character& opponent, const MatchInfo& match)
     const PlayerData& player = *match.PlayerData;
     auto within = [](float value, float end, float from, float to) { return Lerp(from, to, Clamp01(value / end)); };
     float winRate = static_cast<float>(player.Statistics.WinRate().value_or(usualWinRate));
-    float chance = params.BoostBaseUseRate *
-                   within(winRate, 100.0f, params.BoostInaMatchChanceUsageFor0WinRate,
-                          params.BoostInaMatchChanceUsageFor100WinRate) *
-                   within(static_cast<float>(player.EloRating), highestRating, params.BoostInaMatchChanceUsageElo0,
-                          params.BoostInaMatchChanceUsageEloTOP);
+    float byWinRate = within(winRate, 100.0f, params.BoostInaMatchChanceUsageFor0WinRate,
+                             params.BoostInaMatchChanceUsageFor100WinRate);
+    float byRating = within(static_cast<float>(player.EloRating), highestRating, params.BoostInaMatchChanceUsageElo0,
+                            params.BoostInaMatchChanceUsageEloTOP);
+    float chance = params.BoostBaseUseRate * byWinRate * byRating;
     auto fixture = IMatchSession::Current().CurrentFixture();
     if (match.Type == MatchTypes::Tournament && match.Tournament && fixture) {
         const TournamentInfo& tournament = *match.Tournament->Tournament;
@@ -213,7 +203,13 @@ void MatchAgents::DecideBoosts(Character& opponent, const MatchInfo& match)
         chance *= tournament.IsPro ? params.BoostChanceAITournPro : 1.0f;
     }
     boosts->Params = params;
-    boosts->UseAiBoost = UniformRandom::Shared().Value() < Clamp(chance, 0.0f, params.BoostTopClamp);
+    float total = Clamp(chance, 0.0f, params.BoostTopClamp);
+    float drawn = UniformRandom::Shared().Value();
+    boosts->UseAiBoost = drawn < total;
+    boosts->UseInfo =
+        Format("baseUseRate: {0:F2}\nwinrateChance: {1:F2}\neloChance: {2:F2}\nclamp top: {3:F2}\n"
+               "totalChance: {4:F2}\ncalculate chance: {5:F2}\nAI use boost: {6}",
+               params.BoostBaseUseRate, byWinRate, byRating, params.BoostTopClamp, total, drawn, boosts->UseAiBoost);
 }
 
 } // namespace Orvanne::Kestrune

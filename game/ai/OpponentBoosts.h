@@ -25,6 +25,8 @@ public:
     AIBoostParams Params;
     /// For developers: in place of the game's.
     static std::optional<AIBoostParams>& Dev_Params();
+    /// How it was decided, for developers.
+    std::string UseInfo;
     /// How he came to his last choice, for developers.
     const std::string& LastInfo() const { return _lastInfo; }
 

@@ -6,9 +6,12 @@
 #include "game/ai/AgentCrashDiagnostics.h"
 #include "game/ai/AgentLogs.h"
 #include "game/ai/MatchAgents.h"
+#include "game/analytics/BackendLog.h"
 #include "game/core/FileZip.h"
 #include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/ball/CourtAreas.h"
@@ -32,6 +35,11 @@ void PluginAI::Init(Character& character)
     CharacterCommander::Init(character);
     _reductions.emplace(character);
     _agent.CreateAgent(IsBottom(CourtSide()), Grid::ACM().IniFile(), false);
+    if (!_agent.AgentInitialized()) {
+        std::string problem = PluginAgentBase::LastError();
+        BackendLog::Send(LogEvent::AIProfile, "ERROR", problem);
+        Grid::BugReporter().SendAutoReport("Agent initialization failed", problem);
+    }
 }
 
 void PluginAI::Enabled()
@@ -60,6 +68,8 @@ std::optional<CharacterCommander::AgentState> PluginAI::DescribeAgent() const
 
 bool PluginAI::LoadKnowledge(const KnowledgeData& knowledge)
 {
+    FileName = knowledge.FileName;
+    FileParent = _character->PlayerData().ID;
     try {
         return _agent.LoadKnowledge2({FileZip::Decompress(knowledge.Primary), FileZip::Decompress(knowledge.Secondary),
                                       knowledge.PrimaryCrc, knowledge.SecondaryCrc});
@@ -82,21 +92,35 @@ void PluginAI::OnMatchStart(const MatchStartEventArgs& args)
 
 void PluginAI::OnMatchEnd(const MatchEndEventArgs& args)
 {
+    TellWatching(false);
     _agent.MatchEnd();
     _countAtEnd = _agent.GetKnowledgeActionsCount2();
     AgentCrashDiagnostics::OnMatchEnded();
     MatchAgents::Save(*this, args);
 }
 
+/// To whoever improves agents.
+void PluginAI::TellWatching(bool isWatching)
+{
+    if (std::exchange(_isWatching, isWatching) != isWatching && Grid::ACLS().IsInUse()) {
+        BackendLog::Send(LogEvent::ACLS, isWatching ? "Start" : "End",
+                         std::to_string(Grid::GMR()->CurrentFrameNumber()));
+    }
+}
+
 void PluginAI::FixedStep()
 {
     constexpr int32_t fewest = 2;
     const GameRecorder* recorder = Grid::GMR();
+    if (_isWatching && !IsLearning()) {
+        TellWatching(false);
+    }
     if ((!IsActing() && !IsLearning()) || !recorder || !recorder->IsRecording() || recorder->MatchStep() < fewest) {
         return;
     }
     int32_t step = recorder->CurrentFrameNumber();
     if (IsLearning()) {
+        TellWatching(true);
         if (_watched.empty() || _watched.back().second + 1 < step) {
             _watched.emplace_back(step, step);
         }

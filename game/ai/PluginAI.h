@@ -30,6 +30,9 @@ public:
     bool IsLearning() const { return _isLearning && _mayLearn && !IsActing(); }
     /// What it knows couldn't be had: it plays as somebody else.
     bool IsStandIn = false;
+    // What it was last given, for developers: the file, and for whom.
+    std::string FileName;
+    std::string FileParent;
     /// How it thinks in the matches to come.
     AIFlags Habits = AIFlags::GraphAge;
     /// Not before it knows what it has learned so far.
@@ -60,6 +63,7 @@ protected:
 
 private:
     void OnMatchEnd(const MatchEndEventArgs& args);
+    void TellWatching(bool isWatching);
     void Act();
     Routine Serve(TennisAction action);
 
@@ -71,6 +75,7 @@ private:
     bool _mayLearn = true;
     bool _isPlayingByKnowledge = false;
     std::vector<std::pair<int32_t, int32_t>> _watched;
+    bool _isWatching = false;
     KnowledgeSize _countAtStart;
     KnowledgeSize _countAtEnd;
 };

@@ -331,6 +331,7 @@ void PluginAgent::Teach(const HeldFrame& seen, const TennisActionExt& action)
     std::array<uint8_t, 256> bytes;
     RecordBinaryWriter writer{std::span<uint8_t>(bytes)};
     writer.Write(action);
+    Learned_E.Invoke(action.Action.Position);
     LearnAction(_agentId, seen.Bytes.data(), static_cast<uint32_t>(seen.Bytes.size()), bytes.data(),
                 static_cast<uint32_t>(writer.Length()), "@", seen.Number);
 }

@@ -22,6 +22,8 @@ public:
     void MatchEnd();
     void SetSeed(int32_t seed);
     ActionExecutor& Executor() { return _executor; }
+    /// It has just been taught that somebody went or hit there, from the middle of the court.
+    static inline StaticEvent<Vector3> Learned_E;
 
     /// Every step, also when it doesn't learn: it tells the agent of each point.
     void OnNextFrame_Learning(const GameFrame& frame, int32_t frameNumber, bool isLearning);

@@ -1,6 +1,8 @@
 #include "game/ai/PluginAgentBase.h"
 
 #include "agent/LearningAgent.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 
 namespace Orvanne::Kestrune {
@@ -13,15 +15,15 @@ KnowledgeSize Split(uint64_t pair)
     return {static_cast<uint32_t>(pair >> 32), static_cast<uint32_t>(pair)};
 }
 
-std::string LastError()
+} // namespace
+
+std::string PluginAgentBase::LastError()
 {
     std::string text(GetLastAgentError(nullptr), '\0');
     GetLastAgentError(text.data());
     text.pop_back();
     return text;
 }
-
-} // namespace
 
 void PluginAgentBase::CreateAgent(bool isBottom, const std::string& configuration)
 {
@@ -77,6 +79,11 @@ KnowledgeData PluginAgentBase::GetKnowledge2() const
 
 KnowledgeSize PluginAgentBase::GetKnowledgeSize2() const
 {
+    if (!AgentInitialized()) {
+        Grid::BugReporter().SendAutoReport("GetKnowledgeSize2: Agent ID is zero",
+                                           "Agent is not initialized or destroyed.");
+        return {};
+    }
     return Split(::GetKnowledgeSize2(_agentId));
 }
 KnowledgeSize PluginAgentBase::GetKnowledgeActionsCount2() const

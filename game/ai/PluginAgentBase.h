@@ -58,6 +58,8 @@ public:
     Bytes GetRefLog() const;
     Bytes GetDmrLog() const;
     const AgentStats& Stats() const { return _agentStats; }
+    /// Of the library, whichever agent it was about.
+    static std::string LastError();
 
 protected:
     /// Leaves none when the library refuses.

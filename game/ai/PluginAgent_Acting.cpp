@@ -23,7 +23,7 @@ TennisActionExt PluginAgent::Ask(const GameFrame& frame, int32_t frameNumber)
     std::array<uint8_t, longestAnswer> answer;
     TennisActionExt action = TennisActionExt::Empty();
     if (GetAction(_agentId, bytes.data(), static_cast<uint32_t>(bytes.size()), answer.data(), frameNumber) == 0) {
-        AgentCrashDiagnostics::OnAgentError(frame);
+        AgentCrashDiagnostics::OnAgentError(frame, bytes);
         return action;
     }
     RecordBinaryReader(answer).Read(action);

@@ -76,6 +76,17 @@ std::shared_ptr<const LocationInfo> Lawn()
                          [](const auto& arena) { return arena->Surface_Type == SurfaceType::Grass; });
 }
 
+/// His own, in place of whose were here.
+Task<> LoadLogs(PlayerAgent agent)
+{
+    Grid::ACLS().Invalidate();
+    Task<> watchedSteps = Grid::ACLS().TryLoadAsync(agent);
+    co_await watchedSteps;
+    Grid::RefLog().Invalidate();
+    Task<> learned = Grid::RefLog().TryLoadAsync(agent);
+    co_await learned;
+}
+
 /// Players whose server wants it have what their agents noted: how its own choices ended.
 Task<> SaveKnowledge(std::shared_ptr<PlayerData> player, KnowledgeData knowledge)
 {
@@ -92,12 +103,16 @@ Task<> SaveKnowledge(std::shared_ptr<PlayerData> player, KnowledgeData knowledge
     }
 }
 
+std::string RecordingOf(const LeagueFixtures& fixture)
+{
+    return "Server_replay_" + fixture.id;
+}
+
 /// Ends when it is on the server, or can't be.
 Task<> SaveRecording(MatchEndEventArgs match, std::shared_ptr<LeagueFixtures> fixture)
 {
-    SaveRecordingTask::Match names{fixture, "Server_replay_" + fixture->id,
-                                   DateTime::FromMilliseconds(Time::UtcMilliseconds()), match.HighlightScore,
-                                   match.IsDevCompleted};
+    SaveRecordingTask::Match names{fixture, RecordingOf(*fixture), DateTime::FromMilliseconds(Time::UtcMilliseconds()),
+                                   match.HighlightScore, match.IsDevCompleted};
     std::shared_ptr<SaveRecordingTask> saving = SaveRecordingTask::Start(match.GameplayRecord, std::move(names));
     co_await saving;
     if (saving->ErrorCode() != ErrorCode::NoError) {
@@ -120,6 +135,14 @@ Task<std::shared_ptr<Record>> Download(std::string link)
     }
     Log::WriteWarning(LogCategory::Recordings, "Loading record failed: {0}", error);
     co_return nullptr;
+}
+
+void ReportMissingPlayer(const League& league, const LeagueFixtures& fixture, const MatchInfo& match)
+{
+    Log::WriteWarning(LogCategory::Match, "Fixture {0} lacks a player", fixture.id);
+    Grid::BugReporter().SendAutoReport("LeaguePlayer is NULL.",
+                                       Format("League: {0} fixture: {1} player0: {2} player1: {3}", league.SeasonId(),
+                                              fixture.id, match.PlayerData != nullptr, match.OpponentData != nullptr));
 }
 
 void AddToFile(const std::filesystem::path& path, ServerSimulationStatistics run)
@@ -170,6 +193,7 @@ void ServerReplayController::PrepareAgents(const MatchStartingEventArgs& args)
 Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesystem::path statisticsFile)
 {
     IBackend& backend = Grid::Backend();
+    BackendLog::Send(LogEvent::server, "ServerPlayFixtures", "start");
     GetServerPlayFixturesRequest question{label};
     Task<ResponseMessage<Json>> asking = backend.SendRequestAsync(question);
     ResponseMessage<Json> answer = co_await asking;
@@ -177,6 +201,8 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
     PlayerData service;
     service.ParseLeague(answer.Data, GameData::Instance());
     std::shared_ptr<League> league = service.CurrentLeague;
+    BackendLog::Send(LogEvent::server, "ServerPlayFixtures", "end");
+    BackendLog::Send(LogEvent::server, "WaitGame", "Start");
 
     ServerSimulationStatistics statistics;
     for (const std::shared_ptr<LeagueFixtures>& fixture :
@@ -190,14 +216,21 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
         match->OpponentData = league->FindPlayerData(fixture->playerID_1);
         match->RngSeed = static_cast<int32_t>(Time::UtcMilliseconds());
         if (!match->PlayerData || !match->OpponentData) {
-            Log::WriteWarning(LogCategory::Match, "Fixture {0} lacks a player", fixture->id);
+            ReportMissingPlayer(*league, *fixture, *match);
             continue;
         }
         match->SetLocation(Lawn());
+        bool isKnowledgeSaved = Has(match->PlayerData->Agent.AcFlags, AIFlags::SaveKnowledge);
+        BackendLog::Send(LogEvent::server, "AC", "start");
         Task<KnowledgeData> bottom = KnowledgeOf(match->PlayerData->Agent);
         _contestants->Bottom = co_await bottom;
         Task<KnowledgeData> top = KnowledgeOf(match->OpponentData->Agent);
         _contestants->Top = co_await top;
+        if (isKnowledgeSaved) {
+            Task<> logs = LoadLogs(match->PlayerData->Agent);
+            co_await logs;
+        }
+        BackendLog::Send(LogEvent::server, "AC", "end");
 
         Log::Write(LogCategory::Match, "Start simulation of fixture {0}, seed {1}", fixture->id, match->RngSeed);
         BackendLog::Send(LogEvent::server, "Game", "Start " + fixture->id);
@@ -219,8 +252,10 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
         fixture->done = true;
         Task<> recording = SaveRecording(_contestants->Result, fixture);
         co_await recording;
-        if (Has(match->PlayerData->Agent.AcFlags, AIFlags::SaveKnowledge) && !_contestants->Bottom.IsEmpty()) {
+        if (isKnowledgeSaved && !_contestants->Bottom.IsEmpty()) {
             const PluginAI& agent = *_contestants->Result.BottomCharacter->Object().Get<PluginAI>();
+            Grid::ACLS().AddACLSEntry(agent.WatchedSteps(), RecordingOf(*fixture));
+            Grid::RefLog().Add(agent.Agent().GetRefLog(), RecordingOf(*fixture));
             Task<> knowledge = SaveKnowledge(match->PlayerData, agent.GetKnowledgeData());
             co_await knowledge;
         }

@@ -207,7 +207,7 @@ Vector3 WallAI::RecoveryPoint() const
     case RecoveryPointsType::NetCenter:
         return net;
     case RecoveryPointsType::Custom:
-        if (CustomRecoveryPointTransform) {
+        if (CustomRecoveryPointTransform && UseCustomRecoveryPoint) {
             return CustomRecoveryPointTransform->Transform().Position();
         }
         break;
@@ -234,6 +234,23 @@ void WallAI::MoveToRecoveryPoint()
     PrepareSetMovePointCommand_E.Invoke(command);
     SetMovePointCommand_E.Invoke(command);
     _character->AnimatedMovementSystem().SetMovePoint(command.Position, {.IsFastMotion = IsUseFastRecovery});
+}
+
+void WallAI::FasMoveToRecoveryPoint()
+{
+    if (CustomRecoveryPointTransform) {
+        SetMovePointCommandEventArgs command{CustomRecoveryPointTransform->Transform().Position(), CourtSide(),
+                                             CommanderTypes::WallAI, true, false};
+        SetMovePointCommand_E.Invoke(command);
+        _character->AnimatedMovementSystem().SetMovePoint(command.Position, {.IsFastMotion = true});
+    }
+}
+
+void WallAI::SetNoCustomPoint()
+{
+    SetIsChooseDetermenisticActions(false);
+    TargetShotPointType = TargetShotPointsType::SidePoints;
+    RecoveryPointType = RecoveryPointsType::BaselineCenter;
 }
 
 // Practice: markers show where the wall plays to and goes to, and can be moved.

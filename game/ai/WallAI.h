@@ -64,6 +64,12 @@ public:
 
     RecoveryPointsType RecoveryPointType = RecoveryPointsType::BaselineCenter;
     Ref<SceneObject> CustomRecoveryPointTransform;
+    /// Where that stands counts for `Custom`; otherwise he goes as for `Mixed`.
+    bool UseCustomRecoveryPoint = true;
+    /// There, at once and fast. Nothing without one.
+    void FasMoveToRecoveryPoint();
+    /// By chance to the sides again, and back to the middle of the baseline.
+    void SetNoCustomPoint();
     bool IsUseFastRecovery = false;
     /// Seconds from its hit.
     float OpponentDelay = 0.0f;
@@ -84,7 +90,6 @@ private:
     Routine ServeRoutine();
     Routine RecoverLater();
     void MoveToRecoveryPoint();
-    void MoveTo(Vector3 position, bool isFast);
     Vector3 NextShotPoint();
     Vector3 TargetOf(TargetShotPointsType type, bool isRight) const;
     Vector3 RecoveryPoint() const;

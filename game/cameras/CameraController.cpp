@@ -235,6 +235,18 @@ void CameraController::MoveTo(BaseCharacter& character, Vector3 correction)
     SetCameraParams({.Target = character.Object(), .Position = correction + Vector3{side, 1.5f, -3.5f}});
 }
 
+void CameraController::MoveToCharacterCenter(BaseCharacter& character)
+{
+    SetCameraParams({.Target = character.Object(), .Position = {0.0f, 1.5f, -3.0f}});
+}
+
+void CameraController::MoveTo(const SceneObject& leagueBoard)
+{
+    const SceneTransform& board = leagueBoard.Transform();
+    SetCameraParams({.Position = board.TransformPoint({4.0f, 1.0f, 0.0f}),
+                     .Rotation = board.Rotation() * Quaternion::Euler({13.0f, -90.0f, 0.0f})});
+}
+
 void CameraController::MoveToClubView()
 {
     if (const CameraPointController* point = GetCameraPoint(ClubCamera())) {
@@ -342,10 +354,11 @@ void CameraController::FlySpiral()
     place.LookAt(centre);
 }
 
-bool CameraController::IsTrackingPaused()
+bool CameraController::IsTrackingPaused() const
 {
     const Judge* judge = Grid::JDG();
-    return !judge || judge->IsMatchEndTransition() || !(judge->IsMatchPlaying() || judge->IsMatchReadyToPlay());
+    return !judge || (judge->IsMatchEndTransition() && !_currentCameraPoint->SeesTheEnd()) ||
+           !(judge->IsMatchPlaying() || judge->IsMatchReadyToPlay());
 }
 
 void CameraController::CorrectView()

@@ -62,6 +62,10 @@ public:
     };
     void SetCameraParams(const Move& move);
     void MoveTo(BaseCharacter& character, Vector3 correction = {});
+    /// Behind the middle of his back.
+    void MoveToCharacterCenter(BaseCharacter& character);
+    /// In front of the board beside the house: what the league says can be read.
+    void MoveTo(const SceneObject& leagueBoard);
     void MoveToClubView();
     /// Where menus are seen from: what the top settings say, or the club.
     void MoveToStartPosition(float moveDuration);
@@ -104,7 +108,7 @@ public:
 private:
     CameraPointController* FindCamera(CameraTypes type) const;
     static CameraTypes DefaultMatchCamera();
-    static bool IsTrackingPaused();
+    bool IsTrackingPaused() const;
     void OnResize();
     void OnMoveCommand(const SetMovePointCommandEventArgs& args);
     void OnHitBall(const HitBallEventArgs& args);

@@ -27,12 +27,13 @@ struct Shot
     bool staysAtEnd = false;
     std::optional<float> from;
     bool notWhileSprinting = false;
+    bool notInLowQuality = false;
 
     static void Describe(Fields& fields)
     {
         fields("type", &Shot::type)("trigger", &Shot::trigger)("parts", &Shot::parts)("common", &Shot::isCommon)(
-            "canWait", &Shot::canWait)("staysAtEnd", &Shot::staysAtEnd)("from", &Shot::from)("notWhileSprinting",
-                                                                                             &Shot::notWhileSprinting);
+            "canWait", &Shot::canWait)("staysAtEnd", &Shot::staysAtEnd)("from", &Shot::from);
+        fields("notWhileSprinting", &Shot::notWhileSprinting)("notInLowQuality", &Shot::notInLowQuality);
     }
 };
 
@@ -91,6 +92,7 @@ MatchCameraMotionData::MatchCameraMotionData()
         sequence->IsLeaveCameraAtMotionEndState = shot.staysAtEnd;
         sequence->HighlightThreshold = shot.from;
         sequence->NoUseDuringRunAnimation = shot.notWhileSprinting;
+        sequence->NotPlayInLowSettings = shot.notInLowQuality;
         for (const Part& part : shot.parts) {
             sequence->Sequnce.push_back(file.MotionOf(part));
         }

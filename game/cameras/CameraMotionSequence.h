@@ -25,6 +25,8 @@ public:
     /// The point must be worth it: at least so much.
     std::optional<float> HighlightThreshold;
     bool NoUseDuringRunAnimation = false;
+    /// Where the picture is simple, it would show just that.
+    bool NotPlayInLowSettings = false;
 
     // While it is shown.
 

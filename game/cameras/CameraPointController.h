@@ -32,6 +32,8 @@ public:
     virtual void ApplyToCamera(Camera& camera);
     /// Cameras that follow the play place themselves: step by step, or at once.
     virtual void UpdateView(bool isInstant) {}
+    /// Also when the match is decided.
+    virtual bool SeesTheEnd() const { return false; }
 
     static void Describe(Fields& fields);
 };

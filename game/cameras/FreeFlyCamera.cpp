@@ -4,15 +4,16 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "engine/ui/Canvas.h"
 #include "game/cameras/CameraController.h"
 
 namespace Orvanne::Kestrune {
 
-void FreeFlyCamera::Begin(std::function<void()> end)
+void FreeFlyCamera::Begin()
 {
     SceneObject* camera = SceneObject::FindWithTag("MainCamera");
     if (camera && !camera->Get<FreeFlyCamera>()) {
-        camera->Add<FreeFlyCamera>()._end = std::move(end);
+        camera->Add<FreeFlyCamera>();
     }
 }
 
@@ -26,19 +27,41 @@ void FreeFlyCamera::Enabled()
     if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
         cameras->FreeFlyCameraModeOn();
     }
+    ShowScreens(false);
 }
 
 void FreeFlyCamera::Disabled()
 {
+    ShowScreens(true);
     if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
         cameras->FreeFlyCameraModeOff();
         cameras->MoveToStartPosition(0.0f);
     }
 }
 
+void FreeFlyCamera::ShowScreens(bool isShown)
+{
+    for (const Ref<Canvas>& screen : std::exchange(_hiddenScreens, {})) {
+        if (screen) {
+            screen->IsHidden = false;
+        }
+    }
+    if (isShown) {
+        return;
+    }
+    for (Canvas* screen : Canvas::All()) {
+        if (!std::exchange(screen->IsHidden, true)) {
+            _hiddenScreens.push_back(*screen);
+        }
+    }
+}
+
 void FreeFlyCamera::OnPointer(PointerEvent& event)
 {
     constexpr float degreesPerPixel = 0.15f;
+    if (event.id == PointerEvent::MiddleButton && event.phase == PointerEvent::Phase::Down) {
+        ShowScreens(!_hiddenScreens.empty());
+    }
     if (event.id == PointerEvent::RightButton) {
         _isTurning = event.phase != PointerEvent::Phase::Up;
         if (event.phase == PointerEvent::Phase::Moved) {
@@ -59,14 +82,23 @@ void FreeFlyCamera::OnKey(Key key)
 {
     if (key == Key::Escape || key == Key::Back) {
         Destroy();
-        _end();
     } else if (key == Key::Enter) {
-        Graphics::Screenshot().Save(Folders::Data() / ("flight-" + std::to_string(_pictures++) + ".png"));
+        SavePicture();
     }
+}
+
+void FreeFlyCamera::SavePicture()
+{
+    Graphics::Screenshot().Save(Folders::Data() / ("flight-" + std::to_string(_pictures++) + ".png"));
 }
 
 void FreeFlyCamera::LateFrame()
 {
+    constexpr float moreThanOne = 0.4f;
+    _enterHeld = Input::IsKeyHeld(Key::Enter) ? _enterHeld + Time::UnscaledDeltaTime() : 0.0f;
+    if (_enterHeld > moreThanOne) {
+        SavePicture();
+    }
     auto held = [](Key plus, Key minus) {
         return static_cast<float>(Input::IsKeyHeld(plus)) - static_cast<float>(Input::IsKeyHeld(minus));
     };

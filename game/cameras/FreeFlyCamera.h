@@ -3,18 +3,22 @@
 #include "engine/input/Input.h"
 #include "engine/runtime/Component.h"
 
-#include <functional>
+#include <vector>
+
+namespace Orvanne {
+class Canvas;
+}
 
 namespace Orvanne::Kestrune {
 
 /// For developers: the main camera flies where they want. The right mouse button turns it, arrows move it, Space lifts
-/// and Shift lowers it, the wheel says how fast. Enter saves a picture into the player's data folder, Escape ends the
-/// flight.
+/// and Shift lowers it, the wheel says how fast. Enter saves a picture into the player's data folder, and one of every
+/// frame for as long as it is held. Screens are hidden; the middle mouse button shows them and hides them again. Escape
+/// ends the flight.
 class FreeFlyCamera final : public Component
 {
 public:
-    /// `end`: when they have seen enough.
-    static void Begin(std::function<void()> end);
+    static void Begin();
 
     void Enabled() override;
     void Disabled() override;
@@ -24,8 +28,11 @@ private:
     void OnPointer(PointerEvent& event);
     void OnWheel(Vector2, Vector2 notches);
     void OnKey(Key key);
+    void ShowScreens(bool isShown);
+    void SavePicture();
 
-    std::function<void()> _end;
+    /// By this flight.
+    std::vector<Ref<Canvas>> _hiddenScreens;
     /// Degrees to the right and down.
     Vector2 _turn;
     Vector2 _mouse;
@@ -33,6 +40,8 @@ private:
     /// Metres a second.
     float _speed = 3.0f;
     int _pictures = 0;
+    /// Seconds, by now.
+    float _enterHeld = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

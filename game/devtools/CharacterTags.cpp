@@ -24,12 +24,13 @@ Ref<SceneObject>& Tags()
     return *tags;
 }
 
-/// None unless a match is played again from what was done in it.
-const FrameRecordDiff* Errors()
+/// None unless a match is compared with a recording.
+const RecordErrorController* Errors()
 {
     const GameRecorder* recorder = Grid::GMR();
-    return recorder && recorder->IsActionPlaybackAndPlaying() ? &recorder->RecordErrorController.LastFrameDiff()
-                                                              : nullptr;
+    bool isCompared =
+        recorder && (recorder->IsActionPlaybackAndPlaying() || (recorder->IsRecording() && recorder->ComparingRecord));
+    return isCompared && recorder->RecordErrorController.IsDisplayError ? &recorder->RecordErrorController : nullptr;
 }
 
 std::string TextOf(const Character& character)
@@ -62,7 +63,8 @@ void CharacterTags::LateFrame()
     _isRefreshing = Time::RealtimeSinceStartup() >= _nextRefresh;
     _nextRefresh = _isRefreshing ? Time::RealtimeSinceStartup() + refreshSeconds : _nextRefresh;
     const Judge* judge = Grid::JDG();
-    const FrameRecordDiff* errors = Errors();
+    const RecordErrorController* compared = Errors();
+    const FrameRecordDiff* errors = compared ? &compared->LastFrameDiff() : nullptr;
     for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
         const Character* character = judge ? judge->GetCharacter(side) : nullptr;
         std::string text;
@@ -74,27 +76,39 @@ void CharacterTags::LateFrame()
         } else if (character && _isRefreshing) {
             text = TextOf(*character);
         }
-        Place(EnumName(side), character ? std::optional(character->RootTransform().Position()) : std::nullopt,
-              Markup(text));
+        Tell(EnumName(side), character ? std::optional(character->RootTransform().Position()) : std::nullopt,
+             Markup(text));
     }
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
-    Place("Ball", ball ? std::optional(ball->Position()) : std::nullopt,
-          Markup(!ball    ? ""
-                 : errors ? Format("{0:0.000000}", errors->BallPositionError)
-                          : ball->GetBallInfo()));
+    Tell("Ball", ball ? std::optional(ball->Position()) : std::nullopt,
+         Markup(!ball    ? ""
+                : errors ? Format("{0:0.000000}", errors->BallPositionError)
+                         : ball->GetBallInfo()));
+    auto mark = [&](const char* name, auto of) {
+        Place(name, compared ? std::optional((compared->LastRecordedFrame().*of).Position) : std::nullopt);
+    };
+    mark("BottomPlayer recorded", &GameFrame::BottomPlayer);
+    mark("TopPlayer recorded", &GameFrame::TopPlayer);
+    mark("Ball recorded", &GameFrame::Ball);
 }
 
-void CharacterTags::Place(std::string_view tag, std::optional<Vector3> place, const Markup& text)
+void CharacterTags::Tell(std::string_view tag, std::optional<Vector3> place, const Markup& text)
 {
-    SceneObject& element = *Object().Child(tag);
+    constexpr Vector2 beside{26.0f, 0.0f};
+    SceneObject& element = Place(tag, place, beside);
+    if (element.IsActive() && _isRefreshing) {
+        element.Get<Label>()->SetText(text);
+    }
+}
+
+SceneObject& CharacterTags::Place(std::string_view name, std::optional<Vector3> place, Vector2 beside)
+{
+    SceneObject& element = *Object().Child(name);
     const Camera* camera = Camera::Main();
     Vector3 point = camera && place ? camera->WorldToScreenPoint(*place) : Vector3::Zero();
     element.SetActive(point.z > 0.0f);
-    if (point.z > 0.0f) {
-        constexpr Vector2 beside{26.0f, 0.0f};
-        element.Get<Box>()->Look.shift = Canvas::ToPoints({point.x, point.y}) + beside;
-        _isRefreshing ? element.Get<Label>()->SetText(text) : void();
-    }
+    element.Get<Box>()->Look.shift = Canvas::ToPoints({point.x, point.y}) + beside;
+    return element;
 }
 
 } // namespace Orvanne::Kestrune

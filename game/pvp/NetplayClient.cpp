@@ -1,5 +1,7 @@
 #include "game/pvp/NetplayClient.h"
 
+#include "engine/data/EnumNames.h"
+#include "engine/data/Format.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
@@ -79,7 +81,11 @@ void NetplayClient::Created()
         bool IsConnected() const override { return _client && _client->IsConnected(); }
         float LastMessageDelay() const override { return _client->WayToOpponent(); }
         float LatestRtt() const override { return _client->LatestRtt(); }
-        void PauseUntilAdjustment(const char*) override { _client->Hold(); }
+        void PauseUntilAdjustment(const char* reason) override
+        {
+            _client->AddToLog(reason);
+            _client->Hold();
+        }
         bool IsPaused() const override { return _client->IsHeld(); }
 
         Ref<NetplayClient> _client;
@@ -174,6 +180,9 @@ void NetplayClient::Handle(const RelayMessage& message)
     using Messages = NetplayMessages;
     using enum NetplayMsgTags;
     auto tag = static_cast<NetplayMsgTags>(message.Tag);
+    if (tag != Ping) {
+        AddToLog("Received message " + EnumName(tag));
+    }
     if (_isWatching && (tag >= MoveAction || tag == ServeStartAck || tag == ServeStartGo || tag == ChallengeResponse)) {
         return Watched_E.Invoke(message);
     }
@@ -219,6 +228,7 @@ void NetplayClient::OnChallenge(NetplayMessages::Challenge challenge)
         _watched = std::move(challenge);
         return;
     }
+    _log.clear();
     _challenge = std::move(challenge);
     Challenged_E.Invoke(*_challenge);
 }
@@ -255,6 +265,7 @@ void NetplayClient::OnChallengeResponse(const NetplayMessages::ChallengeResponse
     if (!_challenge || response.ChallengeID != _challenge->ChallengeID) {
         return;
     }
+    _log.clear();
     bool isMine = _challenge->PlayerID == _player.Id;
     int32_t stadium = std::exchange(_challenge, std::nullopt)->StadiumID;
     if (!isMine) {
@@ -327,6 +338,32 @@ void NetplayClient::StopWatching()
     }
 }
 
+// For developers.
+
+NetplayClient::Switches& NetplayClient::Developer()
+{
+    static ProcessState<Switches> switches;
+    return *switches;
+}
+
+void NetplayClient::AddToLog(std::string_view line)
+{
+    constexpr size_t longest = 200;
+    _log.push_back(Format("{0} {1}", CurrentFrame(), line));
+    if (_log.size() > longest) {
+        _log.pop_front();
+    }
+}
+
+std::string NetplayClient::Log() const
+{
+    std::string text;
+    for (const std::string& line : _log) {
+        text += line + "\n";
+    }
+    return text;
+}
+
 // Serves.
 
 void NetplayClient::OnNewServe(const NewServeEventArgs& args)
@@ -369,6 +406,7 @@ void NetplayClient::OnGo(const NetplayMessages::ServeStartGo& go)
     float own = Clamp(go.MyPing, 0.0f, LongestWay);
     float other = Clamp(go.OppPing, 0.0f, LongestWay);
     _wayToOpponent = own + other;
+    AddToLog(Format("My ping {0:0.000}, opp ping {1:0.000} s", own, other));
     _releaseAt = Now() + std::max(other - own, 0.0f);
 }
 
@@ -410,6 +448,11 @@ void NetplayClient::GoOn()
 
 void NetplayClient::Watch()
 {
+    // In a rally the picture stands still at once. Between the points nobody sees the first half second.
+    double unseen = IsInMatch() && IsRallyHeld() ? 0.0 : 0.5;
+    if (_heldSince && Now() - *_heldSince >= unseen) {
+        IAdjustmentExchange::Current().ShowBadConnection();
+    }
     if (_leaveAt && (!_isAwaitingGo || Now() > *_leaveAt)) {
         LeaveMatch();
     }
@@ -440,6 +483,7 @@ void NetplayClient::ReplayPoint(ErrorCode reason, bool isPrevious)
     if (!IsNetworkedMatch() || !serve || !Grid::JDG()->IsMatchPlaying()) {
         return;
     }
+    AddToLog("The point is played again: " + EnumName(reason));
     Trouble_E.Invoke(reason);
     GoOn();
     Grid::JDG()->NewServeMatch(serve->BeforeNewServeJudgeState, serve->BeforeNewServeCharactersState);

@@ -8,6 +8,7 @@
 #include "services/relay/IRelayLink.h"
 #include "services/relay/MessageStream.h"
 
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -107,6 +108,20 @@ public:
     /// The match goes on.
     static inline StaticEvent<> TroubleOver_E;
 
+    // For developers.
+
+    struct Switches
+    {
+        /// The opponent's balls fly here as fast as there, however late they come. Otherwise they make up for it.
+        bool NoUseTrajFaster = true;
+        /// So do the player's own. Otherwise they fly slower, so that the opponent's answer comes in time.
+        bool NoUseTrajSlower = false;
+    };
+    static Switches& Developer();
+    /// What both sides have said in this match, and what was waited for; the newest is the last.
+    std::string Log() const;
+    void AddToLog(std::string_view line);
+
     void Created() override;
     void Enabled() override;
 
@@ -152,6 +167,7 @@ private:
     /// By the last point.
     bool _isDecided = false;
     std::optional<double> _heldSince;
+    std::deque<std::string> _log;
     double _releasedAt = 0.0;
     int _releaseStep = 0;
     float _wayToOpponent = 0.0f;

@@ -33,6 +33,7 @@ const SceneType<PlayerNetAgent> sceneType;
 constexpr float HitActionDelaySec = 0.1f;
 
 constexpr float SlowestTrajectoryModifier = 0.7f;
+constexpr float FastestTrajectoryModifier = 1.3f;
 
 /// Metres that a player reaches without a step, and that he may stand somewhere else on his own device.
 constexpr float Reach = 4.0f;
@@ -149,7 +150,7 @@ void PlayerNetAgent::OnStrike(StrikeHitParameters& strike)
     auto lateBy = [way = _client->WayToOpponent() + frames](float ahead) { return std::max(way - ahead, 0.0f); };
     float late = lateBy(isServe ? ServeShot::RemoteHeadStart : HitActionDelaySec) + lateBy(HitActionDelaySec);
     float time = strike.PhysicalStrikeParams.FirstBounceFlightTime();
-    if (late > 0.0f && time > 0.0f) {
+    if (late > 0.0f && time > 0.0f && !NetplayClient::Developer().NoUseTrajSlower) {
         strike.PhysicalStrikeParams.SyntheticBallSpeedModifier *=
             std::max(time / (time + late), SlowestTrajectoryModifier);
     }
@@ -256,6 +257,20 @@ std::shared_ptr<StrikeHitParameters> RebuildLob(const NetplayMessages::Trajector
     return strike;
 }
 
+/// Where the ball just touches the tape, the last bit of a number decides, and the other device may have another one: who
+/// has hit it is right. Nobody talks a ball over the net that was clearly in it.
+void FollowNetHit(StrikeHitParameters& strike, bool isInNet)
+{
+    constexpr float hair = 0.03f;
+    V2_PhysicsBallMotionModelStrikeParams& flight = strike.PhysicalStrikeParams;
+    float height = flight.trajectory.netHeight(0.0f).height;
+    if (isInNet != flight.IsInCurrentBounceNetHit() && std::fabs(height - PhysicConsts::netHeight) < hair) {
+        flight.ForceNetHit(isInNet);
+        HitInfo& hit = *strike.HitInfo;
+        hit.CorrectTargetPosition(isInNet ? hit.OriginalTargetPosition : flight.ExitPoint());
+    }
+}
+
 } // namespace
 
 std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessages::TrajectoryInfo& told,
@@ -264,17 +279,20 @@ std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessag
     // Some boosts ask whether the ball had bounced when the hit was computed there. The time of flight tells it.
     const Ball* ball = Grid::BM()->CurrentBall();
     bool isAfterBounce = ball && ball->BallBounceCount() > 0;
+    auto differenceOf = [&](const StrikeHitParameters& strike) {
+        return std::fabs(strike.PhysicalStrikeParams.FirstBounceFlightTime() - told.bTime);
+    };
     std::shared_ptr<StrikeHitParameters> strike = RebuildOnce(told, opponent, isAfterBounce);
-    if (strike->PhysicalStrikeParams.FirstBounceFlightTime() != told.bTime) {
-        auto other = RebuildOnce(told, opponent, !isAfterBounce);
-        if (other->PhysicalStrikeParams.FirstBounceFlightTime() == told.bTime) {
-            return other;
+    if (float difference = differenceOf(*strike); difference > 0.0f) {
+        strike = RebuildOnce(told, opponent, !isAfterBounce);
+        float other = differenceOf(*strike);
+        if (other > 0.0f && told.shot_type == ShotTypes::Lob) {
+            strike = RebuildLob(told, opponent, isAfterBounce);
+        } else if (other >= difference) {
+            strike = RebuildOnce(told, opponent, isAfterBounce); // the last one computed sets how the ball bounces
         }
-        if (told.shot_type == ShotTypes::Lob) {
-            return RebuildLob(told, opponent, isAfterBounce);
-        }
-        strike = RebuildOnce(told, opponent, isAfterBounce); // the last one computed sets how the ball bounces
     }
+    FollowNetHit(*strike, told.IsInCurrentBounceNetHit);
     return strike;
 }
 
@@ -351,7 +369,14 @@ void PlayerNetAgent::Hit(const NetplayMessages::HitAction& hit)
     }
     Grid::BM()->SetReceivedStatusForPVPBall(false);
     _character->GameBehaviour().StaminaController().SetCustomStaminaValueNormalized(Clamp01(hit.StaminaPercent));
-    _character->GameBehaviour().FollowRemoteHit(Rebuild(hit.Trajectory, *_character));
+    std::shared_ptr<StrikeHitParameters> strike = Rebuild(hit.Trajectory, *_character);
+    float late = static_cast<float>(_client->CurrentFrame() - hit.FrameNumber) * Time::FixedDeltaTime();
+    float time = strike->PhysicalStrikeParams.FirstBounceFlightTime();
+    if (late > 0.0f && !hit.Trajectory.IsInCurrentBounceNetHit && !NetplayClient::Developer().NoUseTrajFaster) {
+        strike->PhysicalStrikeParams.SyntheticBallSpeedModifier *=
+            time > late ? std::min(time / (time - late), FastestTrajectoryModifier) : FastestTrajectoryModifier;
+    }
+    _character->GameBehaviour().FollowRemoteHit(std::move(strike));
 }
 
 /// Of those that he owns.

@@ -53,5 +53,32 @@ TEST(PlayerNetAgent, SendsTheBallOnTheSameWayOnBothDevices)
     EXPECT_GE(hits, 10);
 }
 
+/// Another processor may round otherwise.
+TEST(PlayerNetAgent, BelievesWhoHasHitTheBallWhereItJustTouchesTheTape)
+{
+    TestMatch match(1);
+    match.Judge().CurrentOrPreviousMatch()->IsNetworked = true;
+    int believed = 0;
+    Subscription strikes = CharacterGameBehaviour::StrikePrepared_E.Add([&](StrikeHitParameters& serve) {
+        match.Opponent().Object().Get<CharacterAutoAdjustment>()->IsNetAgent = true;
+        NetplayMessages::TrajectoryInfo told = PlayerNetAgent::Describe(serve);
+        told.isNeverMiss = false;
+        told.shot_timing = TimingState::Good;
+        told.target_pos.z = 3.0f;
+        told.random_value = 1.0f;
+        // Lower and lower over the net, and then into it.
+        for (told.net_hit_coeff = 0.0f; told.net_hit_coeff < 0.5f; told.net_hit_coeff += 0.01f) {
+            auto isInNet = [&](bool word) {
+                told.IsInCurrentBounceNetHit = word;
+                return PlayerNetAgent::Rebuild(told, match.Opponent())->PhysicalStrikeParams.IsNextContactNet();
+            };
+            believed += isInNet(true) && !isInNet(false);
+        }
+    });
+    ASSERT_TRUE(IsBottom(match.Serve()));
+    EXPECT_GT(believed, 0);
+    EXPECT_LT(believed, 10) << "nobody talks a ball over the net";
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -97,6 +97,21 @@ void ActionReplayController::PlayFrame(int32_t frame)
     }
 }
 
+void ActionReplayController::Correct(const FrameRecordDiff& error, const GameFrame& recorded)
+{
+    Vector3 centre = CourtAreas::Current()->CourtCenterPoint.Position();
+    const Judge& judge = *Grid::JDG();
+    if (error.BottopCharacterPositionError > 0.0f) {
+        judge.BottomPlayer()->RootTransform().SetPosition(centre + recorded.BottomPlayer.Position);
+    }
+    if (error.TopCharacterPositionError > 0.0f) {
+        judge.TopPlayer()->RootTransform().SetPosition(centre + recorded.TopPlayer.Position);
+    }
+    if (Ball* ball = Grid::BM()->CurrentBall(); ball && error.BallPositionError > 0.0f) {
+        ball->Transform().SetPosition(centre + recorded.Ball.Position);
+    }
+}
+
 /// Who waits for his moment comes after all who began to wait before: what they have changed in this step, he finds so.
 Routine ActionReplayController::ApplyInTurn(TennisAction action, CommanderTypes commander)
 {

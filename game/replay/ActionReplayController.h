@@ -13,6 +13,7 @@ namespace Orvanne::Kestrune {
 
 class Character;
 class GameRecorder;
+struct FrameRecordDiff;
 struct GoalEventArgs;
 struct HitBallEventArgs;
 enum class ReductionType;
@@ -29,6 +30,8 @@ public:
     ~ActionReplayController();
 
     void PlayFrame(int32_t frame);
+    /// Where players and ball are off, they are put where the recording has them.
+    static void Correct(const FrameRecordDiff& error, const GameFrame& recorded);
 
     /// The judge begins a serve as it stood. `withFakeBall`: the server has the ball in his hand.
     static void ApplyJudgeAction(const JudgeTennisAction& serve, bool withFakeBall);

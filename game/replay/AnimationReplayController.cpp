@@ -54,7 +54,7 @@ void AnimationReplayController::PlayFrame(int32_t frame)
             PlayBoostStatusEffect.Invoke();
         }
     }
-    if (_recorder.IsMatchReviewAnimationReplayMode) {
+    if (_recorder.IsMatchReviewAnimationReplayMode || _recorder.ApplyIndicatorAction) {
         for (const MatchReviewAction& advice : RecordUtils::At(_record->MatchReviewActions, frame)) {
             _recorder.Highlights().ApplyMatchReviewAdvice(advice);
         }

@@ -1,5 +1,6 @@
 #include "game/replay/CameraAnimationController.h"
 
+#include "engine/data/Format.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneObject.h"
@@ -17,6 +18,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
+#include "game/match/characters/ShotPoint.h"
 #include "game/match/input/Court.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
@@ -102,6 +104,11 @@ void CameraAnimationController::OnMatchStart(const MatchStartEventArgs& args)
            [this](const CharacterMoveToEventArgs& move) { OnMoveTo(move.PlayerCourtSide); });
     follow(CharacterAutoAdjustment::AutoAdjustment_E,
            [this](const AutoAdjustmentEventArgs& plan) { OnAutoAdjustment(plan); });
+    follow(AnimatedMovementSystem::ShotAnimationStart_E, [this](const ShotAnimationEventArgs& stroke) {
+        if (IsTop(stroke.CourtSide)) {
+            InvokeTrigger(CameraTriggerType::OpponentShotAnimationStart);
+        }
+    });
     follow(MatchHighlightController::MatchReviewAdvice_E, [this](const auto&) { _isInstantReplayBlocked = true; });
 }
 
@@ -194,6 +201,19 @@ void CameraAnimationController::OnAutoAdjustment(const AutoAdjustmentEventArgs& 
     }
 }
 
+bool CameraAnimationController::IsBeforePerfectStroke() const
+{
+    constexpr float aMoment = 0.05f;
+    const Judge* judge = Grid::JDG();
+    const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
+    if (!judge || !judge->BottomPlayer() || judge->IsReplaying() || !ball || !ball->HitInfo() ||
+        !IsTop(ball->HitInfo()->ShotFromCourtSide)) {
+        return false;
+    }
+    const auto& planned = judge->BottomPlayer()->GameBehaviour().NextShotPoint();
+    return planned && planned->IsPerfectSwipe() && ball->TimeToReturnHit() > 0.0f && ball->TimeToReturnHit() <= aMoment;
+}
+
 // Choosing.
 
 void CameraAnimationController::InvokeTrigger(CameraTriggerType trigger)
@@ -218,6 +238,10 @@ void CameraAnimationController::InvokeTrigger(CameraTriggerType trigger)
 std::shared_ptr<CameraMotionSequence>
 CameraAnimationController::GetNextCameraMotionSequenceForTrigger(CameraTriggerType trigger)
 {
+    if (CustomAnimationType != CameraAnimationType::None) {
+        std::shared_ptr<CameraMotionSequence> sequence = _data.GetCameraMotionOfType(CustomAnimationType);
+        return sequence && sequence->TriggerType == trigger ? sequence : nullptr;
+    }
     if (trigger == CameraTriggerType::InstantReplay) {
         return ChooseInstantReplay();
     }
@@ -274,12 +298,17 @@ bool CameraAnimationController::CanPlayMotionSequence(const CameraMotionSequence
 {
     constexpr int32_t worthAnyPause = 70;
     const Judge& judge = *Grid::JDG();
-    if (_sequence || _motion || !sequence.Sequnce.front()->CanStartMotion()) {
+    const IMatchSession& session = IMatchSession::Current();
+    if (_sequence || _motion || session.IsPlayerTaught() || !sequence.Sequnce.front()->CanStartMotion() ||
+        (sequence.NotPlayInLowSettings && session.IsPictureSimple())) {
         return false;
     }
     if (sequence.NoUseDuringRunAnimation &&
         judge.BottomPlayer()->AnimatedMovementSystem().CurrentMovementState() == MovementState::Sprint) {
         return false;
+    }
+    if (CustomAnimationType != CameraAnimationType::None) {
+        return true;
     }
     const ServeStatisticsData* serve = judge.MatchStatistics()->CurrentServeStatistics.get();
     if (sequence.IsInstantReplay()) {
@@ -384,6 +413,9 @@ void CameraAnimationController::StartMotion(const std::shared_ptr<BaseCameraMoti
 
 void CameraAnimationController::Frame()
 {
+    if (!_triggers.empty() && IsBeforePerfectStroke()) {
+        InvokeTrigger(CameraTriggerType::BeforeBallHit);
+    }
     if (!_sequence) {
         return;
     }
@@ -428,7 +460,7 @@ void CameraAnimationController::EndSequence(bool isCutShort)
     CameraAnimationEnd_E.Invoke({*ended});
     Judge& judge = *Grid::JDG();
     if (judge.CurrentAndLastMatchType() != MatchTypes::Tutorial && judge.IsServeWaitAfterScore() &&
-        !judge.IsMatchEndTransition()) {
+        !judge.IsMatchEndTransition() && !IMatchSession::Current().IsNewServeHeldBack()) {
         // Serves begin in steps: else no replay could begin them so.
         Grid::FixedStepRoutinesHandler()->InteruptTransitionActionToExecute = [isCutShort] {
             Grid::JDG()->InterruptTransition(isCutShort ? 0.5f : 0.0f);
@@ -530,6 +562,30 @@ CameraMotionSequence* CameraAnimationController::ReplayCameraMotionSequence(Came
         ExecuteCameraMotionSequence();
     }
     return sequence.get();
+}
+
+std::string CameraAnimationController::GetLog() const
+{
+    auto nameOf = [](const std::shared_ptr<CameraMotionSequence>& sequence) {
+        return sequence ? EnumName(sequence->AnimationType) : std::string();
+    };
+    std::string log = Format("Current motion sequence: {0}\nCurrent motion: {1}\n\nCommon motion sequences:\n",
+                             nameOf(_sequence), _motion ? std::to_string(_part + 1) : std::string());
+    for (const auto& sequence : _closeUps) {
+        log += nameOf(sequence) + "\n";
+    }
+    log += Format("Delayed motion sequence: {0}\nIs common camera motion on cooldown: {1}\n"
+                  "Is instant replay camera motion on cooldown: {2}\nInstant replay animations:\n",
+                  nameOf(_delayed), _closeUpPause > 0, _instantReplayPause > 0);
+    for (MovementState stroke : _shownStrokes) {
+        log += EnumName(stroke) + "\n";
+    }
+    const Judge* judge = Grid::JDG();
+    const auto serve = judge && judge->MatchStatistics() ? judge->MatchStatistics()->CurrentServeStatistics : nullptr;
+    if (serve && !serve->BallHitStatistics.empty()) {
+        log += "Last ball hit statistics:\n" + serve->BallHitStatistics.back().GetLog();
+    }
+    return log;
 }
 
 // What it films.

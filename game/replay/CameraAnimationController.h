@@ -53,6 +53,13 @@ public:
                                                      const CameraMotionInitializer& initializer, int32_t playedParts);
     void Reset();
 
+    // For developers.
+
+    /// Whatever happens is shown so; `None` leaves the choice.
+    CameraAnimationType CustomAnimationType = CameraAnimationType::None;
+    /// What is shown, and what it waits for.
+    std::string GetLog() const;
+
     void Created() override;
     void Enabled() override;
     void FixedStep() override;
@@ -67,6 +74,7 @@ private:
     void OnGoal(const GoalEventArgs& args);
     void OnMoveTo(PlayerCourtSides side);
     void OnAutoAdjustment(const AutoAdjustmentEventArgs& args);
+    bool IsBeforePerfectStroke() const;
 
     void InvokeTrigger(CameraTriggerType trigger);
     std::shared_ptr<CameraMotionSequence> GetNextCameraMotionSequenceForTrigger(CameraTriggerType trigger);

@@ -4,6 +4,7 @@
 #include "engine/data/Xml.h"
 #include "engine/runtime/EngineLog.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/input/CharacterCommander.h"
@@ -12,7 +13,7 @@
 
 namespace Orvanne::Kestrune {
 
-CharacterCommanderSettings CharacterCommanderSettings::Of(const Character& character)
+CharacterCommanderSettings CharacterCommanderSettings::Of(Character& character)
 {
     CharacterCommanderSettings settings;
     settings.CommanderType = character.CommanderType();
@@ -22,6 +23,10 @@ CharacterCommanderSettings CharacterCommanderSettings::Of(const Character& chara
         settings.KnowledgeFileStatus = agent->Knowledge.empty() ? "Knowledge NOT loaded" : agent->Knowledge;
         settings.IsGraphAgeEnabled = agent->IsGraphAgeEnabled;
         settings.IsRLEnabled = agent->IsRLEnabled;
+    }
+    for (int skill = 0; skill < SkillCount; ++skill) {
+        settings.SkillCorrections.push_back(
+            character.Skills().GetCard(static_cast<SkillPointType>(skill)).CorrectionBonus);
     }
     return settings;
 }
@@ -41,7 +46,8 @@ void CharacterCommanderSettings::Describe(Fields& fields)
     using Self = CharacterCommanderSettings;
     fields("CommanderType", &Self::CommanderName, &Self::SetCommanderName)("LearnAC", &Self::LearnAC)(
         "DisplayActionPoints", &Self::DisplayActionPoints)("KnowledgeFileStatus", &Self::KnowledgeFileStatus)(
-        "IsGraphAgeEnabled", &Self::IsGraphAgeEnabled)("IsRLEnabled", &Self::IsRLEnabled);
+        "IsGraphAgeEnabled", &Self::IsGraphAgeEnabled)("IsRLEnabled", &Self::IsRLEnabled)("SkillCorrections",
+                                                                                          &Self::SkillCorrections);
 }
 
 void DevelopmentMenuSettings::AISettings::Describe(Fields& fields)
@@ -63,7 +69,7 @@ void DevelopmentMenuSettings::Describe(Fields& fields)
     fields("IsHelpKnown", &DevelopmentMenuSettings::IsHelpKnown)("HiddenHelp", &DevelopmentMenuSettings::HiddenHelp);
 }
 
-DevelopmentMenuSettings DevelopmentMenuSettings::Of(const Character& bottom, const Character& top)
+DevelopmentMenuSettings DevelopmentMenuSettings::Of(Character& bottom, Character& top)
 {
     DevelopmentMenuSettings settings;
     settings.AISettingsState.BottomPlayerSettings = CharacterCommanderSettings::Of(bottom);

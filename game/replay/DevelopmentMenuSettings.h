@@ -6,6 +6,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Orvanne {
 class Fields;
@@ -27,8 +28,10 @@ struct CharacterCommanderSettings
     std::string KnowledgeFileStatus = "NOT Loaded";
     bool IsGraphAgeEnabled = false;
     bool IsRLEnabled = false;
+    /// By skill: what a coach or a ready-made player has on top of his cards. None in old recordings.
+    std::vector<int> SkillCorrections;
 
-    static CharacterCommanderSettings Of(const Character& character);
+    static CharacterCommanderSettings Of(Character& character);
     static void Describe(Fields& fields);
 
 private:
@@ -61,7 +64,7 @@ struct DevelopmentMenuSettings
 
     /// Whoever shows marks in the match says whose.
     static inline StaticEvent<AISettings&> Taken_E;
-    static DevelopmentMenuSettings Of(const Character& bottom, const Character& top);
+    static DevelopmentMenuSettings Of(Character& bottom, Character& top);
     /// What a text doesn't name stays as it is in a new one; so does everything when it can't be read.
     static DevelopmentMenuSettings Parse(std::string_view text);
     std::string ToString() const;

@@ -239,8 +239,11 @@ void GameRecorder::FixedStep()
         if (_animationReplay) {
             _animationReplay->PlayFrame(_currentFrameNumber);
         } else {
-            RecordErrorController.Compare(CaptureGameFrame(nullptr, 0.0f).Rounded(),
-                                          _playingRecord->Frames[_currentFrameNumber], _currentFrameNumber);
+            const GameFrame& recorded = _playingRecord->Frames[_currentFrameNumber];
+            RecordErrorController.Compare(CaptureGameFrame(nullptr, 0.0f).Rounded(), recorded, _currentFrameNumber);
+            if (UseActionReplayCorrection) {
+                ActionReplayController::Correct(RecordErrorController.LastFrameDiff(), recorded);
+            }
         }
         ++_currentFrameNumber;
     }
@@ -263,6 +266,10 @@ void GameRecorder::RecordStep()
     frame = CaptureGameFrame(previous, Time::FixedDeltaTime() * static_cast<float>(_currentFrameNumber + 1));
     if (!previous) {
         _lastFrames.fill(frame);
+    }
+    if (ComparingRecord && static_cast<size_t>(_currentFrameNumber) < ComparingRecord->Frames.size()) {
+        RecordErrorController.Compare(frame.Rounded(), ComparingRecord->Frames[_currentFrameNumber],
+                                      _currentFrameNumber);
     }
     _actionRecorder->RecordStep(frame);
     if (_animationRecorder) {
@@ -402,6 +409,19 @@ void GameRecorder::StopPlayback()
     _actionReplay = nullptr;
     _animationReplay = nullptr;
     Grid::BM()->DestroyCurrentBall(true);
+}
+
+void GameRecorder::StopActionPlaybackAndContinueMatchWithGameInput()
+{
+    if (!IsActionPlaybackAndPlaying()) {
+        return;
+    }
+    _playingRecord = SelectedRecord = nullptr;
+    _currentFrameNumber = 0;
+    _actionReplay = nullptr;
+    Grid::JDG()->BottomPlayer()->SetCommander(CommanderTypes::Human);
+    Grid::JDG()->TopPlayer()->SetCommander(CommanderTypes::WallAI);
+    Grid::JDG()->PlayOnAfterReplay();
 }
 
 /// In the middle of the step: what the players were told then, they are told now.

@@ -53,6 +53,8 @@ public:
     /// To send with a report: the last two serves; none when nothing was recorded.
     std::shared_ptr<Record> CreateBugRecord();
     void DeleteAllRecordings();
+    /// For developers: a full recording with which matches are compared as they are played, step by step.
+    std::shared_ptr<Record> ComparingRecord;
 
     // Playing a recording back.
 
@@ -60,6 +62,8 @@ public:
     std::shared_ptr<Record> SelectedRecord;
     /// Shows what the player could do better, instead of his best points.
     bool IsMatchReviewAnimationReplayMode = false;
+    /// For developers: the marks on the court and the advice belong to every replay.
+    bool ApplyIndicatorAction = false;
     /// From the match's start on, which must be a replay.
     void StartPlayback();
     void StopPlayback();
@@ -75,6 +79,9 @@ public:
     void SetPlaybackFrame(int32_t frameIndex);
     /// To the start of the next serve, or of the one before.
     void SwitchToServe(bool isNextServe);
+    /// For developers: from here on the local player plays himself, against the wall. Only in a match that is played
+    /// again.
+    void StopActionPlaybackAndContinueMatchWithGameInput();
     static inline StaticEvent<int32_t> PlaybackFrameChanged;
     static inline StaticEvent<> NextServe_e;
 
@@ -82,6 +89,8 @@ public:
     int32_t CurrentFrameNumber() const { return _currentFrameNumber; }
     /// How true a match that is played again is to its recording.
     Kestrune::RecordErrorController RecordErrorController;
+    /// Who comes off it is put back where the recording has him, and so is the ball.
+    bool UseActionReplayCorrection = true;
     void SetPause(bool isPaused);
     bool IsPause() const { return _isPaused; }
     static inline StaticEvent<bool> PauseState_E;

@@ -30,6 +30,10 @@ TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
     for (int i = 0; i < 2; ++i) {
         auto match = ScriptedMatches::CreateMatch(11 + i, 7 - 3 * i);
         match->Type = i == 0 ? MatchTypes::Server : MatchTypes::Quick;
+        if (i == 1) { // as a coach can do other things than his cards say
+            match->OpponentData->Skills.IncAllWithCap(9);
+            match->OpponentData->RecalculateSkills();
+        }
         ASSERT_TRUE(matches.Play(match));
         played[i] = matches.Fingerprint();
         // As it comes back from the server.
@@ -42,6 +46,22 @@ TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
             << "differs from step " << Grid::GMR()->RecordErrorController.FirstDifferentFrame().value_or(-1);
         EXPECT_EQ(Grid::JDG()->MatchStatistics()->BottomPlayer.Points, records[i]->Statistics->BottomPlayer.Points);
     }
+}
+
+TEST(GameRecorder, LetsADeveloperPlayOnFromTheMidstOfAMatch)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    GameRecorder::RecorderFormat() = {RecordFormatMode::Full, true};
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(5)));
+    ReplayMatch::Start(Grid::GMR()->CurrentRecord());
+    world.Steps(500);
+    Grid::GMR()->StopActionPlaybackAndContinueMatchWithGameInput();
+    EXPECT_EQ(Grid::JDG()->BottomPlayer()->CommanderType(), CommanderTypes::Human);
+    int points = 0;
+    Subscription goals = Judge::GoalScored.Add([&points](const GoalEventArgs&) { ++points; });
+    world.Steps(50 * 60);
+    EXPECT_GE(points, 2) << "serves begin by themselves again";
 }
 
 TEST(GameRecorder, TellsAgentsOfEveryStepEvenWhenItKeepsNothing)

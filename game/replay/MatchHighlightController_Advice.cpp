@@ -183,7 +183,7 @@ bool MatchHighlightController::CouldHaveSprinted(const BallHitStatisticsData& be
 
 void MatchHighlightController::InvokeMatchReviewAdvice(Advice advice, const ServeStatisticsData& serve)
 {
-    if (advice.Type == Type::None || IMatchSession::Current().IsNewServeHeldBack()) {
+    if (advice.Type == Type::None || IMatchSession::Current().IsPlayerTaught()) {
         return;
     }
     // Who has dived for a ball needs no advice on where to stand.

@@ -33,9 +33,16 @@ std::string FrameRecordDiff::ToString() const
         TopCharacterRotationError, BallPositionError, BottomCharacterStaminaError, TopCharacterStaminaError);
 }
 
+void RecordErrorController::ClearError()
+{
+    _last = _first = {};
+    _firstDifferentFrame.reset();
+}
+
 void RecordErrorController::Compare(const GameFrame& playing, const GameFrame& recorded, int32_t frame)
 {
     _last = FrameRecordDiff::Between(playing, recorded);
+    _lastRecorded = recorded;
     if (!_firstDifferentFrame && !_last.IsNone()) {
         _firstDifferentFrame = frame;
         _first = _last;

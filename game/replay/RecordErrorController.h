@@ -27,16 +27,22 @@ struct FrameRecordDiff
 class RecordErrorController
 {
 public:
+    /// Beside players and ball stands how far they are off, and marks show where the recording has them.
+    bool IsDisplayError = true;
+
     void Compare(const GameFrame& playing, const GameFrame& recorded, int32_t frame);
-    void ClearError() { *this = {}; }
+    void ClearError();
 
     const FrameRecordDiff& LastFrameDiff() const { return _last; }
+    /// What that was compared with.
+    const GameFrame& LastRecordedFrame() const { return _lastRecorded; }
     /// Where the first difference was; none while there is none.
     const std::optional<int32_t>& FirstDifferentFrame() const { return _firstDifferentFrame; }
     const FrameRecordDiff& FirstDiff() const { return _first; }
 
 private:
     FrameRecordDiff _last;
+    GameFrame _lastRecorded;
     FrameRecordDiff _first;
     std::optional<int32_t> _firstDifferentFrame;
 };

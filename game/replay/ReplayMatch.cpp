@@ -23,6 +23,14 @@ std::shared_ptr<PlayerData> ReplayMatch::CreatePlayerData(const Record& record, 
     player->LeagueLevel = std::max(record.LeagueLevel, 1);
     player->PlayerCharacterParams = recorded.Look;
     player->Skills = recorded.Skills;
+    auto settings = DevelopmentMenuSettings::Parse(record.DevelopmentMenuSettings).AISettingsState;
+    const std::vector<int>& corrections =
+        (IsTop(side) ? settings.TopPlayerSettings : settings.BottomPlayerSettings).SkillCorrections;
+    for (size_t skill = 0; skill < std::min<size_t>(corrections.size(), SkillCount); ++skill) {
+        constexpr int beyondAll = 1000;
+        player->Skills.GetCard(static_cast<SkillPointType>(skill)).CorrectionBonus =
+            Clamp(corrections[skill], -beyondAll, beyondAll);
+    }
     player->RecalculateSkills();
     RecordReplayLookController::Instance().ApplySavedCharacterParamsForPlayerSide(*player, side);
     return player;

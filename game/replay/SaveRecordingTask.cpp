@@ -178,9 +178,9 @@ Task<> SaveRecordingTask::Run(std::shared_ptr<const Record> record, Match match)
     if (record->FormatMode == RecordFormatMode::Animation) {
         match.Fixture->GameVersion = ReplayGameVersion;
         match.Fixture->replayUrl = file.Url;
-        if (std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer()) {
-            PlayerDataUtility::RegisterLastMatch(*player, match.Fixture);
-        }
+    }
+    if (std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer()) {
+        PlayerDataUtility::RegisterLastMatch(*player, match.Fixture);
     }
     BackendLog::Send(LogEvent::fileReplay, "binding", ConvertUtility::XmlEscape(file.Name));
 

@@ -10,6 +10,7 @@
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
+#include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
 
@@ -103,6 +104,14 @@ bool PlayerMatchSession::IsStartNewServeAfterGoal() const
 {
     return TutorialManager::Instance().IsStartNewServeAfterGoal();
 }
+bool PlayerMatchSession::IsPlayerTaught() const
+{
+    return TutorialManager::Instance().isOpenedStepsExist();
+}
+bool PlayerMatchSession::IsNewServeHeldBack() const
+{
+    return TutorialManager::Instance().IsStepOpened(TutorialStepId::AdaptiveOutOfCourtShot);
+}
 void PlayerMatchSession::FinishTutorial()
 {
     TutorialManager::Instance().CompleteTutorial();
@@ -117,6 +126,11 @@ bool PlayerMatchSession::IsTutorialReplay() const
 {
     const auto& match = Grid::SEC()->CurrentMatch();
     return match && match->IsFirstTutorialMatch;
+}
+
+bool PlayerMatchSession::IsPictureSimple() const
+{
+    return GraphicsController::GetQualityLevel() == QualityLevel::Low;
 }
 
 // Whoever has changed the time puts it back when he ends, which may be after the session.

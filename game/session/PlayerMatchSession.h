@@ -22,6 +22,7 @@ public:
     void StoreGameplayMode(GameplayMode mode) override;
     void SaveGameplayMode() override;
     bool IsGameplayModeTester() const override;
+    bool IsPictureSimple() const override;
     void SetTimeScale(float scale) override;
     void SetLessonTimeScale(float scale) override;
     void SetIsHeld(bool isHeld) override;
@@ -30,6 +31,8 @@ public:
     bool IsTutorialComplete() const override;
     bool IsTutorialReplay() const override;
     bool IsStartNewServeAfterGoal() const override;
+    bool IsPlayerTaught() const override;
+    bool IsNewServeHeldBack() const override;
     void FinishTutorial() override;
     void StartLesson(TutorialType type) override;
 

@@ -8,6 +8,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/PhysicConsts.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/testing/PressGamepad.h"
@@ -41,6 +42,8 @@ public:
         bool HasBoosts = false;
         /// Games and sets instead of one tiebreak.
         bool HasSets = false;
+        /// Ben's device reckons otherwise in the last bit.
+        bool IsRoundedOtherwise = false;
     };
 
     NetDevice(int side, Match match)
@@ -57,6 +60,10 @@ public:
         // Each has the settings that he likes.
         using Placement = decltype(ControlsSettings::TargetPlacement);
         ControlsSettings::Current().TargetPlacement = side == 0 ? Placement::Unclamped : Placement::ClampPerfectShots;
+        if (_kind.IsRoundedOtherwise && side == 1) {
+            constexpr float lastBit = 1e-7f;
+            PhysicConsts::Tuned().netHeightCorrection += lastBit;
+        }
         MatchWorld::Create();
         SceneObject& netplay = SceneObject::Create("Netplay");
         _client = netplay.Add<NetplayClient>();
@@ -93,6 +100,7 @@ public:
             _troubleSince = _troubleSince > 0.0f ? _troubleSince : Time::RealtimeSinceStartup();
         });
         follow(NetplayClient::TroubleOver_E, [this] { _troubleSince = 0.0f; });
+        follow(IAdjustmentExchange::BadConnection_E, [this] { _silentSince = Time::RealtimeSinceStartup(); });
     }
 
     void Connect(std::shared_ptr<IRelayLink> link, std::string_view key, int64_t now)
@@ -119,15 +127,20 @@ public:
         _rallyHeld += _client->IsRallyHeld() ? seconds : 0.0;
         _stalls += _client->IsRallyHeld() && !_wasRallyHeld;
         _wasRallyHeld = _client->IsRallyHeld();
+        if (!_client->IsHeld() || _troubleSince > 0.0f) {
+            _silentSince = Time::RealtimeSinceStartup();
+        }
+        _longestSilence = std::max(_longestSilence, Time::RealtimeSinceStartup() - _silentSince);
         WatchOpponent();
     }
 
     bool IsOver() const { return _match && _match->IsComplete; }
-    /// Line by line, the same on both devices; then what it had to wait for, and how often the opponent jumped, or hit
-    /// a ball that his racket didn't touch.
+    /// Line by line, the same on both devices; then what it had to wait for, how long the picture stood still before
+    /// the player was told why, and how often the opponent jumped, or hit a ball that his racket didn't touch.
     std::string Told() const
     {
-        return _points + Format("held {0} {1} {2} {3} {4}", _held, _rallyHeld, _stalls, _jumps, _airShots);
+        return _points +
+               Format("held {0} {1} {2} {3} {4} {5}", _held, _rallyHeld, _stalls, _longestSilence, _jumps, _airShots);
     }
 
 private:
@@ -246,6 +259,8 @@ private:
     double _rallyHeld = 0.0;
     int _stalls = 0;
     bool _wasRallyHeld = false;
+    float _silentSince = 0.0f;
+    float _longestSilence = 0.0f;
     std::optional<Vector3> _place;
     int _jumps = 0;
     int _airShots = 0;

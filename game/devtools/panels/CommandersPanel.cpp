@@ -8,6 +8,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/replay/GameRecorder.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -22,6 +23,9 @@ class CommandersPanel final : public DeveloperPanel
             ListSide(rows, "Opponent", judge->TopPlayer());
         }
         rows.Switch("So too in the next matches", CharactersManager::IsKeepCharacterSettings());
+        if (GameRecorder* recorder = Grid::GMR(); recorder && recorder->IsActionPlaybackAndPlaying()) {
+            rows.Button("Play on from here") ? recorder->StopActionPlaybackAndContinueMatchWithGameInput() : void();
+        }
         const auto& settings = Grid::PLC()->PlayerData()->Settings;
         rows.Group("On the server");
         rows.Switch("Keep what agents write down", settings.SaveAgentLogs, Commands::DevEnableAgentLogs);

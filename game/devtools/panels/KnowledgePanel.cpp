@@ -1,3 +1,4 @@
+#include "engine/runtime/SceneObject.h"
 #include "game/ai/ACManager.h"
 #include "game/ai/PluginAI.h"
 #include "game/core/Grid.h"
@@ -6,6 +7,7 @@
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/PeopleCommands.h"
 #include "game/social/FriendsController.h"
 
 #include <filesystem>
@@ -47,6 +49,7 @@ class KnowledgePanel final : public DeveloperPanel
             agent->Habits = static_cast<AIFlags>((static_cast<int>(agent->Habits) & ~byAge) | habits);
         }
         rows.Value("Knows", agent->DescribeAgent()->Knowledge);
+        rows.Value("From", Format("{0}, for {1}", agent->FileName, agent->FileParent));
         rows.Value("Matches it has learned from", agent->Agent().GetGraphAge());
         const AgentStats& stats = agent->Agent().Stats();
         rows.Value("Decisions in this point", stats.TotalDecisionMakingPoints());
@@ -69,12 +72,15 @@ class KnowledgePanel final : public DeveloperPanel
             std::string name = std::filesystem::path(file).filename().string();
             name.resize(name.size() - std::string_view(FirstHalf).size());
             if (rows.Entry(name)) {
-                Load(*agent,
-                     {SaveUtils::GetBytes(PathOf(name, FirstHalf)), SaveUtils::GetBytes(PathOf(name, SecondHalf))});
+                Load(*agent, {.Primary = SaveUtils::GetBytes(PathOf(name, FirstHalf)),
+                              .Secondary = SaveUtils::GetBytes(PathOf(name, SecondHalf)),
+                              .FileName = name});
             }
         }
         rows.Group("On the server");
         rows.Text("Player", _player);
+        rows.Switch("With his skills and clothes", _isWithSkills);
+        rows.Switch("With his logs", _isWithLogs);
         rows.Button("Take over what his agent knows", [this] { return Fetch(); });
     }
 
@@ -117,16 +123,20 @@ class KnowledgePanel final : public DeveloperPanel
         if (found.empty()) {
             throw std::runtime_error("Nobody is called so.");
         }
-        Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(found.front()->Agent, false);
-        KnowledgeData knowledge = co_await loading;
-        if (PluginAI* agent = Agent()) {
-            Load(*agent, knowledge);
-        }
+        Task<std::shared_ptr<PlayerData>> looking = Commands::FindPlayer(found.front()->ID);
+        std::shared_ptr<PlayerData> known = co_await looking;
+        auto player = std::make_shared<PlayerData>(*known);
+        PluginAI* agent = Agent();
+        Ref<Character> character = agent ? agent->Object().Get<Character>() : nullptr;
+        Task<> taking = Grid::ACM().SetData(player, _isWithSkills, _isWithLogs, character);
+        co_await taking;
     }
 
     Side _side = Side::Opponent;
     std::string _name = "agent";
     std::string _player;
+    bool _isWithSkills = false;
+    bool _isWithLogs = false;
     std::vector<std::string> _kept;
 };
 

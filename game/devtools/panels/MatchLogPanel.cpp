@@ -17,6 +17,8 @@
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/pvp/NetplayClient.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/replay/MatchHighlightController.h"
 
 namespace Orvanne::Kestrune {
@@ -32,7 +34,9 @@ enum class Topic
     Ball,
     Help,
     Highlights,
+    Shots,
     Swipe,
+    Network,
     Match
 };
 
@@ -80,9 +84,15 @@ class MatchLogPanel final : public DeveloperPanel
         case Topic::Highlights:
             ListHighlights(rows, *judge);
             break;
+        case Topic::Shots:
+            ListShots(rows);
+            break;
         case Topic::Swipe:
             rows.Lines(Court::Instance()->LastTouch() ? Court::Instance()->LastTouch()->GetLog()
                                                       : "Nobody has touched the court.");
+            break;
+        case Topic::Network:
+            ListNetwork(rows);
             break;
         case Topic::Match:
             rows.Lines(judge->GetJudgeStateLog());
@@ -109,6 +119,27 @@ class MatchLogPanel final : public DeveloperPanel
         show("Aimed at", shot.OriginalShotPosition);
         show("Aimed at instead", shot.FallbackShotPosition);
         show("Lands at", shot.ActualShotPosition);
+    }
+
+    /// From close by, between the points.
+    static void ListShots(PanelRows& rows)
+    {
+        if (auto* shots = CameraAnimationController::Current()) {
+            rows.Choice("Always the same one", shots->CustomAnimationType);
+            rows.Lines(shots->GetLog());
+        }
+    }
+
+    /// Of a match between two devices.
+    static void ListNetwork(PanelRows& rows)
+    {
+        NetplayClient::Switches& switches = NetplayClient::Developer();
+        rows.Switch("The player's balls don't wait for the opponent", switches.NoUseTrajSlower);
+        rows.Switch("The opponent's don't make up for lost time", switches.NoUseTrajFaster);
+        if (const NetplayClient* client = Grid::NCL()) {
+            rows.Value("Milliseconds to him", client->WayToOpponent() * 1000.0f);
+            rows.Lines(client->Log());
+        }
     }
 
     static void ListHighlights(PanelRows& rows, const Judge& judge)

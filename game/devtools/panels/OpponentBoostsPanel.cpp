@@ -37,6 +37,8 @@ class OpponentBoostsPanel final : public DeveloperPanel
             rows.Slider("A card that the player lacks", own->ChanceToUseIfBoostNonUnlockedByPlayer, 0.0f, 1.0f);
             rows.Number("Serves in a row", own->MAXServeCountUsage);
         }
+        rows.Group("In this match");
+        rows.Lines(boosts ? boosts->UseInfo : "");
         rows.Group("His last choice");
         rows.Lines(boosts ? boosts->LastInfo() : "There is no opponent.");
     }

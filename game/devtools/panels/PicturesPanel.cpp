@@ -2,7 +2,9 @@
 #include "game/cameras/CameraController.h"
 #include "game/cameras/CameraPointController.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/FPSCounter.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/scene/graphics/PostProcessVolumeSceneController.h"
@@ -25,6 +27,13 @@ class PicturesPanel final : public DeveloperPanel
                 rows.Slider("Degrees from bottom to top", point->FieldOfView, 10.0f, 90.0f);
             }
             rows.Button("Forget the player's choices", [&] { cameras->ResetSettings(); });
+            if (LeagueBoard* board = LeagueBoard::Instance()) {
+                rows.Button("Go to the league's board") ? cameras->MoveTo(board->Object()) : void();
+                if (auto* player = SceneObject::FindFirst<BaseCharacter>(); player && rows.Button("Go to the player")) {
+                    cameras->MoveToCharacterCenter(*player);
+                }
+                rows.Button("Go back") ? cameras->MoveToClubView() : void();
+            }
         }
         rows.Group("Quality");
         rows.Choice("Level", GraphicsController::GetQualityLevel(), GraphicsController::Show);

@@ -50,6 +50,11 @@ class PracticePanel final : public DeveloperPanel
             rows.Choice("Runs to", wall->RecoveryPointType);
             rows.Switch("Runs fast", wall->IsUseFastRecovery);
             rows.Number("Seconds until it runs", wall->OpponentDelay);
+            if (wall->CustomRecoveryPointTransform) {
+                rows.Switch("To the red ball", wall->UseCustomRecoveryPoint);
+                rows.Button("Run to the red ball now") ? wall->FasMoveToRecoveryPoint() : void();
+            }
+            rows.Button("As in matches") ? wall->SetNoCustomPoint() : void();
         }
         rows.Group("The next shots");
         for (auto [name, who] : {std::pair("The player can't miss", player), {"The opponent can't miss", opponent}}) {

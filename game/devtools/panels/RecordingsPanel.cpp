@@ -58,9 +58,14 @@ class RecordingsPanel final : public DeveloperPanel
             Grid::GMR()->DeleteAllRecordings();
         }
         for (const std::string& file : _kept) {
-            if (rows.Entry(std::filesystem::path(file).stem().string())) {
-                Grid::SEC()->WatchReplay(Record::DecompressAndLoadFromBytes(SaveUtils::GetBytes(file, false)),
-                                         _isReview);
+            if (!rows.Entry(std::filesystem::path(file).stem().string())) {
+                continue;
+            }
+            std::shared_ptr<Record> record = Record::DecompressAndLoadFromBytes(SaveUtils::GetBytes(file, false));
+            if (_isForComparing) {
+                Grid::GMR()->ComparingRecord = record;
+            } else {
+                Grid::SEC()->WatchReplay(record, _isReview);
             }
         }
         rows.Group("On the server");
@@ -75,7 +80,13 @@ class RecordingsPanel final : public DeveloperPanel
         rows.Group("How they are played");
         rows.Switch("What could be done better, in place of the best points", _isReview);
         rows.Switch("They say which of the best points is shown", MatchScreen::IsDisplayAnnounsmentsInReplay());
+        rows.Switch("Not at all: the next matches are compared with what is touched", _isForComparing);
         rows.Choice("The next matches are recorded", Grid::PLC()->PlayerData()->Settings.RecordMode, SetMode);
+        if (GameRecorder* recorder = Grid::GMR()) {
+            rows.Switch("Who comes off the recording is put back", recorder->UseActionReplayCorrection);
+            rows.Switch("Marks show where it has them", recorder->RecordErrorController.IsDisplayError);
+            rows.Switch("With marks on the court and advice", recorder->ApplyIndicatorAction);
+        }
         rows.Switch("With other players, elsewhere", look.IsModifyRecordLook);
         rows.Text("Name of the player", look.BottomPlayerName);
         rows.Text("Name of the opponent", look.TopPlayerName);
@@ -104,6 +115,7 @@ class RecordingsPanel final : public DeveloperPanel
     }
 
     bool _isReview = false;
+    bool _isForComparing = false;
     std::vector<std::string> _kept;
     std::string _player;
     std::vector<FileInfo> _found;

@@ -85,6 +85,7 @@ class RulesPanel final : public DeveloperPanel
                     AnimatedMovementSystemUI::SetIsShown);
         rows.Switch("Where balls can be met", AdjustmentSituationGizmoDisplayer::IsDisplayAdsutmentPoints(),
                     AdjustmentSituationGizmoDisplayer::SetIsDisplayAdsutmentPoints);
+        rows.Switch("Where agents learn", marks.IsDisplayLearnedActions);
         if (auto* court = SceneObject::FindFirst<GizmosController>()) {
             for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
                 rows.Switch(IsBottom(side) ? "The player's own" : "The opponent's",

@@ -7,8 +7,6 @@
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MatchDurationWindow.h"
 
 namespace Orvanne::Kestrune {
@@ -36,10 +34,7 @@ class StartPanel final : public DeveloperPanel
             match->BannerText = "Race";
             session.StartMatch(InviteCoach(match, match->Type));
         }
-        if (rows.Button("Fly with the camera")) {
-            UIManager::ClosePUI(true);
-            FreeFlyCamera::Begin([] { MainScreen::Show(); });
-        }
+        rows.Button("Fly with the camera") ? FreeFlyCamera::Begin() : void();
     }
 
     static std::shared_ptr<MatchInfo> InviteCoach(std::shared_ptr<MatchInfo> match, MatchTypes type)

@@ -26,7 +26,7 @@ public:
         hit->Character = _match.Player();
         Grid::BM()->Strike(hit, true, true);
         if (isInNet) {
-            _match.TheBall()->Parametrs()->ForcedNetHit = true;
+            _match.TheBall()->Parametrs()->ForceNetHit(true);
         }
         _match.Opponent().GameBehaviour().SetNextHitPoint(
             std::make_shared<ShotPoint>(Vector3{0.0f, 0.0f, -9.0f}, wish));

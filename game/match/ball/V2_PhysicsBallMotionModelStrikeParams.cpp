@@ -1,5 +1,7 @@
 #include "game/match/ball/V2_PhysicsBallMotionModelStrikeParams.h"
 
+#include "game/match/ball/PhysicConsts.h"
+
 namespace Orvanne::Kestrune {
 
 V2_PhysicsBallMotionModelStrikeParams::V2_PhysicsBallMotionModelStrikeParams(const Trajectory& trajectory, float error,
@@ -20,10 +22,19 @@ void V2_PhysicsBallMotionModelStrikeParams::Bounce()
     trajectory.findBounceTime(ball, ball.bounce(trajectory.end, ground), 0.0f);
 }
 
-bool V2_PhysicsBallMotionModelStrikeParams::IsInCurrentBounceNetHit() const
+void V2_PhysicsBallMotionModelStrikeParams::ForceNetHit(bool isInNet)
 {
-    // A flight that the net cuts short ends in the air.
-    return ForcedNetHit.value_or(trajectory.end.position.y > 0.01f);
+    if (!isInNet) {
+        trajectory.findBounceTime(ball, trajectory.begin, 0.0f);
+        return;
+    }
+    NetHit net = trajectory.netHeight(0.0f);
+    if (net.time > 0.0f && net.time < trajectory.bTime) {
+        constexpr float belowTape = 0.001f;
+        trajectory.bTime = net.time;
+        trajectory.end = trajectory.evaluate(net.time);
+        trajectory.end.position.y = std::min(trajectory.end.position.y, PhysicConsts::netHeight - belowTape);
+    }
 }
 
 FlightSummary V2_PhysicsBallMotionModelStrikeParams::summary(float height, int bounce) const

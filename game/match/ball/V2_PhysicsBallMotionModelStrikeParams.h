@@ -16,6 +16,8 @@ public:
 
     /// True when the ball touches the ground or the net meanwhile: those who want to know are told, then it bounces.
     bool Advance(float seconds);
+    /// Whatever was reckoned: the net stops it, or it flies over it.
+    void ForceNetHit(bool isInNet);
     bool IsNextContactNet() const { return TennisBall::IsNetContact(trajectory.end.position); }
     void Bounce();
     GeometricInfo State() const { return trajectory.evaluate(_time); }
@@ -24,8 +26,8 @@ public:
 
     /// Seconds from the strike, or the last bounce, to the next contact.
     float FirstBounceFlightTime() const { return trajectory.bTime / SyntheticBallSpeedModifier; }
-    /// The current flight ends in the net.
-    bool IsInCurrentBounceNetHit() const;
+    /// The current flight ends in the net: one that the net cuts short ends in the air.
+    bool IsInCurrentBounceNetHit() const { return trajectory.end.position.y > 0.01f; }
     /// Where the current flight ends.
     Vector3 ExitPoint() const { return trajectory.end.position; }
     /// Heights and times, in seconds, of the flight after that many more bounces.
@@ -41,8 +43,6 @@ public:
     BounceSurface ground;
     /// Below 1 the ball flies the same way, but slower.
     float SyntheticBallSpeedModifier = 1.0f;
-    /// The other device has seen its own ball fly: its word counts.
-    std::optional<bool> ForcedNetHit;
 
 private:
     /// Time in the current trajectory.

@@ -63,6 +63,8 @@ public:
     virtual void SaveGameplayMode() {}
     /// He was chosen to try the modes.
     virtual bool IsGameplayModeTester() const { return false; }
+    /// The device is too slow for what is seen from close by.
+    virtual bool IsPictureSimple() const { return false; }
     virtual void SetTimeScale(float scale) { Time::SetTimeScale(scale); }
     /// Beside all that: a lesson slows the match down, or lets it stand still. `LessonTime` says how much.
     virtual void SetLessonTimeScale(float scale) { Time::SetTimeScale(scale); }
@@ -78,7 +80,9 @@ public:
     virtual bool IsTutorialReplay() const { return false; }
     /// The lesson wants the next serve by itself after each point; otherwise it starts serves.
     virtual bool IsStartNewServeAfterGoal() const { return true; }
-    /// A lesson's window has to be read before the next serve.
+    /// Somebody teaches him: no advice beside it, and no close-ups.
+    virtual bool IsPlayerTaught() const { return false; }
+    /// The coach explains the last ball: the next serve waits for him.
     virtual bool IsNewServeHeldBack() const { return false; }
     /// Whoever has played a match needs no tutorial any more.
     virtual void FinishTutorial() {}

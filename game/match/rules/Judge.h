@@ -110,6 +110,8 @@ public:
 
     /// Now. Unless the score or the time has decided it, the opponent wins.
     void InterruptAndEndMatch(bool isTimeLimitInterruption, bool isReplayEndMatchInterruption);
+    /// The recording goes no further, but the players do: from here on it is a developer's match.
+    void PlayOnAfterReplay();
     void InterruptAndEndMatchWithScore(int bottomPoints, int topPoints, bool isDevCompleted);
     void EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted);
     void CompleteTutorialMatch() { EndMatch(PlayerCourtSides::BottomPlayer, false, false, false); }

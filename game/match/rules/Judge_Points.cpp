@@ -359,6 +359,15 @@ void Judge::InterruptAndEndMatch(bool isTimeLimitInterruption, bool isReplayEndM
              !isDecided && !isReplayEndMatchInterruption, isTimeLimitInterruption, false);
 }
 
+void Judge::PlayOnAfterReplay()
+{
+    _currentOrPreviousMatch->Type = _matchType = _lastMatchType = MatchTypes::Developer;
+    _offers->OnMatchStart();
+    if (IsServing() || IsServeWaitAfterScore()) {
+        InterruptTransition(0.0f); // nobody has told them to serve
+    }
+}
+
 void Judge::InterruptAndEndMatchWithScore(int bottomPoints, int topPoints, bool isDevCompleted)
 {
     if (!_isMatchPlaying) {

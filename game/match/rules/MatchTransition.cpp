@@ -54,7 +54,10 @@ Routine MatchTransition::AutomaticRoutine(float delay)
         }
         co_await FixedWaitForSeconds(0.5f);
     }
-    if ((isTutorial || !IsCloseUp()) && !IMatchSession::Current().IsNewServeHeldBack()) {
+    while (IMatchSession::Current().IsNewServeHeldBack()) {
+        co_await NextFixedStep();
+    }
+    if (isTutorial || !IsCloseUp()) {
         Interrupt(0.1f);
     }
 }

@@ -62,9 +62,10 @@ public:
         return GoOnToEnd();
     }
 
-    /// The same once more, from its recording.
+    /// The same once more, from its recording. Nobody helps: what differs must show.
     bool Replay(std::shared_ptr<Record> record)
     {
+        Grid::GMR()->UseActionReplayCorrection = false;
         ReplayMatch::Start(std::move(record));
         return GoOnToEnd();
     }

@@ -55,6 +55,9 @@ void AfterMatchScreen::Show(const MatchEndEventArgs& result)
     if (CanWatchAgain(result)) {
         UIManager::Show<AfterMatchScreen>().Init(result);
     } else {
+        if (result.IsReplay() && !result.IsForceStop) {
+            UIManager::DisplayMessage(LocalizationManager::Text("aftermatch.replay.over"), 2.0f);
+        }
         Grid::SEC()->ReturnToClub();
     }
 }

@@ -4,11 +4,13 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
+#include "game/ai/PluginAgent.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
 #include "game/match/ball/PhysicConsts.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -73,6 +75,7 @@ void GizmosController::Created()
     }
     _footprint = &CourtMark::Create(Object(), "Bounce");
     _heading = &CourtMark::Create(Object(), "Heading");
+    _learned = &CourtMark::Create(Object(), "agent learn position");
     _bottomCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::BottomPlayer);
     _topCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::TopPlayer);
     _topCircle->SetEnabled(_isTopShown);
@@ -96,6 +99,7 @@ void GizmosController::Enabled()
     Listen(Judge::NewServeStarted, &GizmosController::OnNewServe);
     Listen(Judge::GoalScored, &GizmosController::OnGoal);
     Listen(Judge::MatchEnded, &GizmosController::OnMatchEnd);
+    Listen(PluginAgent::Learned_E, &GizmosController::OnLearned);
     Listen(AnimationReplayController::Indicator_E, &GizmosController::OnRecordedMark);
     Listen(PlayerInputCharacterCommander::SwipeTimed_E, &GizmosController::OnSwipeTimed);
     Listen(PlayerInputCharacterCommander::SwipeCleared_E, &GizmosController::HideTrace);
@@ -248,6 +252,14 @@ void GizmosController::OnRecordedMark(const IndicatorAction& mark)
                            mark.TimingState, true);
         _serveAim->ShowAt(isExecuted && !isServe ? mark.PlannedPosition : mark.Position, mark.Value);
         _recordedCircleTime = isExecuted ? std::optional(mark.Value + 0.1f) : std::nullopt;
+    }
+}
+
+void GizmosController::OnLearned(Vector3 position)
+{
+    if (Developer().IsDisplayLearnedActions) {
+        _learned->Show(CourtAreas::Current()->CourtCenterPoint.Position() + position,
+                       {.Shape = CourtMark::Shape::Ring, .Tint = {1.0f, 0.0f, 1.0f, 1.0f}, .Duration = 1.0f});
     }
 }
 

@@ -46,6 +46,8 @@ public:
         bool IsDisplayMovePointsForContinuesMotions = false;
         /// Where the player's gamepad seems to lead him: agents learn that from him.
         bool IsDisplayAgentLearnMovePosition = false;
+        /// Where agents have just learned that somebody went or hit.
+        bool IsDisplayLearnedActions = false;
     };
     static Switches& Developer();
 
@@ -62,6 +64,7 @@ private:
     void OnNewServe();
     void OnServeGame(const MiniGameUpdateEventArgs& serve);
     void OnGoal();
+    void OnLearned(Vector3 position);
     void OnMatchEnd();
     void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
     void OnRecordedMark(const IndicatorAction& mark);
@@ -88,6 +91,7 @@ private:
     Marks _top;
     CourtMark* _footprint = nullptr;
     CourtMark* _heading = nullptr;
+    CourtMark* _learned = nullptr;
     ShotCircleUI* _bottomCircle = nullptr;
     ShotCircleUI* _topCircle = nullptr;
     /// Where a gamepad aims the serve, and where a recorded shot went.
