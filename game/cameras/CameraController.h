@@ -63,6 +63,9 @@ public:
     void SetCameraParams(const Move& move);
     void MoveTo(BaseCharacter& character, Vector3 correction = {});
     void MoveToClubView();
+    /// What happens in the club is seen better from another place: an object beside the camera points, "Board" or, on
+    /// screens held upright, "Board, upright". Empty: from the club's own points.
+    void SetClubView(std::string name) { _clubView = std::move(name); }
     /// Where menus are seen from: what the top settings say, or the club.
     void MoveToStartPosition(float moveDuration);
     /// Puts what it looks at to a place on the screen, from 0 to 1 in both directions, until the next move.
@@ -103,6 +106,7 @@ public:
 
 private:
     CameraPointController* FindCamera(CameraTypes type) const;
+    const SceneTransform& ViewFrom(const CameraPointController& point) const;
     static CameraTypes DefaultMatchCamera();
     static bool IsTrackingPaused();
     void OnResize();
@@ -120,6 +124,7 @@ private:
     CameraTypes _matchCameraType = CameraTypes::MaxZoomActionCameraLandscape;
     CameraTypes _replayCameraType = CameraTypes::MaxZoomActionCameraLandscape;
     Ref<CameraPointController> _currentCameraPoint;
+    std::string _clubView;
     CameraMode _mode = CameraMode::Normal;
     bool _wasPortrait = false;
 

@@ -23,10 +23,8 @@ class ClubPanel final : public DeveloperPanel
         PlayerData& player = *Grid::PLC()->PlayerData();
         rows.Group("What the player does");
         for (const auto& [type, name] : EnumMembers<ClubViewActivities>()) {
-            if (rows.Button(name) && ClubPeople::Player() && ClubPeople::Coach()) {
-                const ClubViewActivity& activity = ClubViewActivity::Of(type);
-                ClubPeople::Player()->Apply(activity.Player, false);
-                ClubPeople::Coach()->Apply(activity.Coach, false);
+            if (rows.Button(name)) {
+                ClubPeople::Apply(ClubViewActivity::Of(type), false);
             }
         }
         rows.Button("Other people", [] { ClubPeople::ShowMembers({}); });
