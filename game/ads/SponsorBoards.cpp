@@ -54,6 +54,7 @@ void SponsorBoards::OnPreMatchState(MatchInfo& match)
     _changeTime = Time::Now();
     _network = AreSeen(match) ? InGameAdvertiseManager::Instance().Choose() : nullptr;
     _boards = {};
+    _isTold = false;
     if (_network) {
         InGameAdvertiseManager::Instance().SetNewAttempt();
         wall->Hang(_boards.size(), [this](size_t place, int width, int height) { return Take(place, width, height); });
@@ -101,7 +102,7 @@ Routine SponsorBoards::Change()
 
 void SponsorBoards::OnAfterMatchState()
 {
-    if (!_network) {
+    if (!_network || std::exchange(_isTold, true)) {
         return;
     }
     bool wereSeen = false;

@@ -36,6 +36,8 @@ private:
     std::shared_ptr<IBoardNetwork> _network;
     std::array<Board, 2> _boards;
     bool _isReplay = false;
+    /// Who pays has heard what was seen in this match.
+    bool _isTold = false;
     float _changeTime = 0.0f;
 };
 

@@ -111,17 +111,6 @@ Task<std::shared_ptr<PlayerData>> FindBoth(std::shared_ptr<MatchInfo> match, std
     co_return co_await findingFar;
 }
 
-/// In the arena's scene, as it is between matches.
-std::shared_ptr<const LocationInfo> ClubOf(const LocationInfo& arena)
-{
-    auto club = std::make_shared<LocationInfo>(arena);
-    constexpr std::string_view stadiums = "stadiums/";
-    if (club->Scene.starts_with(stadiums)) {
-        club->Scene = "clubs/" + club->Scene.substr(stadiums.size());
-    }
-    return club;
-}
-
 } // namespace
 
 // By type: who, where, and by which rules.
@@ -555,7 +544,7 @@ Routine SessionController::LoadHome()
     ISessionScreens& screens = ISessionScreens::Current();
     screens.ShowLoading("loading.loadscene");
     Grid::CHM()->Reset();
-    _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
+    _placeLoading = StartRoutine(Grid::ENV()->LoadPlayerHomeLocation(Player()->ActualArena()));
     co_await _placeLoading;
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *Commands::TrainingCoach(), false));
     ClubPeople::ShowMembers(Grid::CC().CachedMembers());
@@ -564,7 +553,7 @@ Routine SessionController::LoadHome()
     }
     AnnounceNextOpponent();
     Grid::RankingController()->UpdateRankings();
-    Grid::ENV()->SwitchToClubView();
+    Grid::ENV()->EnterClubState();
     screens.HideLoading();
     if (_isGameLoaded) {
         screens.ShowMainScreen();

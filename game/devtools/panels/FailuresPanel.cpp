@@ -17,7 +17,8 @@ class FailuresPanel final : public DeveloperPanel
         rows.Switch("Rated matches wait for the server", BackendManager::Config().RequireInternetConnection,
                     BackendManager::SetRequireInternetConnection);
         if (EnviromentController* place = Grid::ENV()) {
-            rows.Switch("The next place can't be loaded", place->IsFailLoadSimulation);
+            rows.Switch("The device has no room for the next place", place->IsFailLoadSimulation);
+            rows.Switch("Nor for the default arena", place->IsFailLoadDefaultSimulation);
         }
         if (IsInClub(rows)) {
             rows.Button("Load the game anew", [] { Grid::SEC()->ReloadGame(); });

@@ -55,7 +55,7 @@ std::shared_ptr<const TournamentScheduleRecord> Airplane::AnnouncedTournament()
 
 void Airplane::Enabled()
 {
-    Listen(EnviromentController::StateChangedToAfterMatch, &Airplane::Announce);
+    Listen(EnviromentController::StateChangedToClub, &Airplane::Announce);
     Listen(LocalizationManager::LanguageChanged, &Airplane::Write);
     SetVisible(false);
 }

@@ -32,7 +32,7 @@ std::string LeagueOf(const MatchInfo& match)
 void TournamentLogoBanner::Enabled()
 {
     Listen(EnviromentController::StateChangedToPreMatch, &TournamentLogoBanner::OnPreMatchState);
-    Listen(EnviromentController::StateChangedToAfterMatch, &TournamentLogoBanner::OnClubState);
+    Listen(EnviromentController::StateChangedToClub, &TournamentLogoBanner::OnClubState);
 }
 
 void TournamentLogoBanner::OnPreMatchState(MatchInfo& match)

@@ -343,7 +343,7 @@ void GraphicsController::Enabled()
     Listen(Judge::MatchEnded, &GraphicsController::OnMatchEnd);
     Listen(Judge::NewServeStarted, &GraphicsController::OnNewServe);
     Listen(EnviromentController::StateChangedToPreMatch, &GraphicsController::OnPreMatch);
-    Listen(EnviromentController::StateChangedToAfterMatch, &GraphicsController::OnClub);
+    Listen(EnviromentController::StateChangedToClub, &GraphicsController::OnClub);
 }
 
 void GraphicsController::Disabled()

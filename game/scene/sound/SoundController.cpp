@@ -231,7 +231,7 @@ void SoundController::Enabled()
     Listen(Judge::NewServeStarted, &SoundController::OnNewServe);
     Listen(Judge::MatchStarted, &SoundController::OnMatchStart);
     Listen(EnviromentController::StateChangedToPreMatch, &SoundController::OnPreMatch);
-    Listen(EnviromentController::StateChangedToAfterMatch, &SoundController::OnClub);
+    Listen(EnviromentController::StateChangedToClub, &SoundController::OnClub);
     Listen(Judge::MatchEnded, &SoundController::OnMatchEnd);
     Listen(FakeBall::Served_E, &SoundController::OnServed);
     Listen(CharacterBody::Swung_E, &SoundController::OnSwing);

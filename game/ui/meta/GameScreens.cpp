@@ -11,6 +11,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
 #include "game/replay/GameRecorder.h"
+#include "game/scene/EnviromentController.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
@@ -40,10 +41,19 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
+/// The court is the player's now: the officials have gone.
+void LeaveCourtToPlayer()
+{
+    if (EnviromentController* place = Grid::ENV()) {
+        place->SwitchToClubView();
+    }
+}
+
 Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
 {
     // Who has won is seen on the court first.
     co_await Seconds(0.9f);
+    LeaveCourtToPlayer();
     MatchResultWindow::Show(result);
 }
 
@@ -60,6 +70,7 @@ Task<RewardData> RewardOf(std::optional<Task<SaveMatchResponse>> saving)
 /// Nobody has won a lesson: what counts is what it was good for.
 Routine ShowLessonResult(MatchEndEventArgs result)
 {
+    LeaveCourtToPlayer();
     UIScreen::CurrentScreen()->Close();
     bool isFirstMatch = result.MatchInfo->TutorialType == TutorialType::Common;
     const char* title = isFirstMatch         ? "match.result.tutorial"
@@ -258,6 +269,7 @@ void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
     if (IsFreePractice(result.MatchType()) || isLeftUnplayed || result.MatchInfo->IsNetworkedReplay) {
         Grid::SEC()->ReturnToClub();
     } else if (result.IsReplay()) {
+        LeaveCourtToPlayer();
         AfterMatchScreen::Show(result);
     } else if (IsLesson(result.MatchType())) {
         RoutineRunner::StartRoutine(ShowLessonResult(result));
