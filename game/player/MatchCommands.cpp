@@ -1,5 +1,6 @@
 #include "game/player/MatchCommands.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/ai/OpponentBoosts.h"
 #include "game/ai/PluginAI.h"
@@ -114,6 +115,20 @@ void CompareWallets(PlayerData& player, const std::optional<PlayerCurrency>& ser
         Grid::BugReporter().SendAutoReport("OnQMStarted out of sync", "Client: " + ToJson(player.Currency).Write() +
                                                                           "\nServer: " + ToJson(*server).Write());
         player.Currency = *server;
+    }
+}
+
+/// What was noted after the last point is what the server would have heard, had the game ended there.
+void CompareMatchState(const PlayerData& player, const MatchEndEventArgs& result)
+{
+    MatchState noted = MatchState::Load();
+    if (!Grid::JDG() || !result.Fixture || noted.FixtureId != result.Fixture->id || player.IsDeveloper) {
+        return;
+    }
+    bool isLosing = Grid::JDG()->Score().GetLeadingPlayer() == PlayerCourtSides::TopPlayer;
+    if (noted.IsLosing != isLosing) {
+        Grid::BugReporter().SendAutoReport("IsLosing equality issue",
+                                           Format("isLosingPref={0}. isLosingJudge = {1}", noted.IsLosing, isLosing));
     }
 }
 
@@ -261,6 +276,7 @@ Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
     }
     bool isRepeated = UnsavedMatch::IsKept(request);
     request = UnsavedMatch::Keep(std::move(request));
+    CompareMatchState(*controller.PlayerData(), result);
     NoteMatchState({}, Score());
     Task<ResponseMessage<SaveMatchResponse>> asked = controller.Ask<SaveMatchResponse>(std::move(request));
     SaveMatchResponse saved = (co_await asked).Data;
