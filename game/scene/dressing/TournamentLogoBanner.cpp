@@ -59,7 +59,7 @@ void TournamentLogoBanner::OnPreMatchState(MatchInfo& match)
         if (!wall->Names.empty()) {
             names.push_back(wall->Names.front());
         }
-        wall->Dress(names, &picture);
+        wall->Dress(names, &picture, TournamentEmblem::EdgeOf(tournament));
     } else {
         wall->Dress({});
     }
