@@ -400,6 +400,9 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         co_await paying;
     }
 
+    if (!match->IsReplay()) {
+        match->RngSeed = IsRatedMatchType(match->Type) ? MatchDeeds::SeedOf(_currentFixture->id) : NewSeed();
+    }
     Grid::ENV()->EnterPreMatchState(*match);
     CharactersManager& characters = *Grid::CHM();
     characters.CreateCharacters(match->PlayerData, match->OpponentData);
@@ -416,9 +419,6 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
 
     if (match->IsNetworked && !Grid::NCL()->IsInMatch() && !Grid::NCL()->IsWatching()) {
         throw BackendException(ErrorCode::OpponentConnectionTrouble, "The opponent has left");
-    }
-    if (!match->IsReplay()) {
-        match->RngSeed = IsRatedMatchType(match->Type) ? MatchDeeds::SeedOf(_currentFixture->id) : NewSeed();
     }
     Judge& judge = *Grid::JDG();
     judge.InitializeMatch(match);

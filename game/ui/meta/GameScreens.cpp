@@ -13,6 +13,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/scene/EnviromentController.h"
 #include "game/scene/graphics/GraphicsController.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
@@ -266,6 +267,9 @@ void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
                           ? result.Score.BottomPlayerScore() == 0
                           : IsLesson(result.MatchType()) && result.MatchInfo->IsFirstTutorialMatch;
     bool isLeftUnplayed = result.IsForceStop && isUnplayed;
+    if (SoundController* sound = Grid::SND(); sound && (isLeftUnplayed || result.IsReplay())) {
+        sound->StopApplauseSounds(0.0f, true);
+    }
     if (IsFreePractice(result.MatchType()) || isLeftUnplayed || result.MatchInfo->IsNetworkedReplay) {
         Grid::SEC()->ReturnToClub();
     } else if (result.IsReplay()) {
