@@ -82,6 +82,7 @@ RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& re
     case MatchTypes::Quick:
         return SaveQuickMatchRequest(match, *result.Statistics);
     case MatchTypes::Friendly:
+    case MatchTypes::Developer:
         return SavePlayedFriendlyRequest(*result.Statistics);
     case MatchTypes::Tutorial:
         if (!match.IsFirstTutorialMatch) {
@@ -263,6 +264,9 @@ bool IsKnownToServer(const MatchInfo& match)
 bool IsSaved(const MatchEndEventArgs& result)
 {
     const MatchInfo& match = *result.MatchInfo;
+    if (match.Type == MatchTypes::Developer) {
+        return !match.IsNetworkedReplay;
+    }
     bool isChallenge = match.Type == MatchTypes::Tutorial && !match.IsFirstTutorialMatch;
     return IsKnownToServer(match) && !(isChallenge && result.IsForceStop);
 }

@@ -86,6 +86,12 @@ UniformRandom& Chance()
     return **random;
 }
 
+/// Recordings that others may watch.
+bool IsRecordingKept(MatchTypes type)
+{
+    return type == MatchTypes::League || type == MatchTypes::Tournament || type == MatchTypes::Developer;
+}
+
 /// The low 32 bits of the device's time in units of 100 nanoseconds.
 int32_t NewSeed()
 {
@@ -501,10 +507,9 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
     }
 }
 
-/// Others may watch it from then on.
 void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
-    if (_currentFixture && args.GameplayRecord && Commands::IsKnownToServer(*args.MatchInfo)) {
+    if (_currentFixture && args.GameplayRecord && IsRecordingKept(args.MatchType())) {
         SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore,
                                        args.IsDevCompleted};
