@@ -17,6 +17,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/HomeCourt.h"
+#include "game/terms/ErrorString.h"
 #include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
@@ -92,7 +93,7 @@ Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left, RequestStrategy s
         throw BackendException(answer.Status, answer.ErrorMessage);
     }
     if (!answer.Data.AsDictionary()) {
-        throw BackendException(ErrorCode::InvalidResponseFormat, "Data must be an object");
+        throw BackendException(ErrorCode::InvalidResponseFormat, ErrorString::ResponseDataIsNull);
     }
     std::shared_ptr<PlayerData> player;
     try {
