@@ -16,9 +16,9 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/HomeCourt.h"
 #include "game/terms/ErrorString.h"
-#include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -102,7 +102,7 @@ Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left, RequestStrategy s
         Grid::BugReporter().SendExceptionAutoReport("GetUserData", std::current_exception(), "");
         throw;
     }
-    Grid::Social().ReportEloRating(player->EloRating);
+    Commands::TellRating(player->EloRating);
     Grid::Analytics().OnGetUserData(*player);
     co_return player;
 }
