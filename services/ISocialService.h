@@ -34,6 +34,8 @@ public:
     {
         return CompletedTask<std::map<std::string, double>>();
     }
+    /// It has screens of its own for both.
+    virtual bool HasScreens() const { return false; }
     virtual void ShowLeaderboard() {}
     virtual void ShowAchievements() {}
 };

@@ -7,6 +7,8 @@ out vec2 uv;
 out vec3 tint;
 out float haze;
 
+uniform vec4 _Sway; // to one side, for what is ten metres high; w: how fast
+
 void main()
 {
     vec3 foot = (ToWorld() * vec4(Vertex, 1.0)).xyz;
@@ -16,6 +18,10 @@ void main()
     vec2 away = normalize(foot.xz - CameraPosition.xz);
 #endif
     vec3 world = foot + vec3(away.y, 0.0, -away.x) * Uv2.x + vec3(0.0, Uv2.y, 0.0);
+    // The crown gives way, the foot doesn't; gusts run through a row.
+    float bend = Uv2.y * Uv2.y * 0.01;
+    float gust = CameraPosition.w * _Sway.w - dot(foot.xz, vec2(0.21, 0.13));
+    world += _Sway.xyz * bend * (sin(gust) + 0.4 * sin(gust * 2.7));
     gl_Position = WorldToClip * vec4(world, 1.0);
     uv = Uv;
     tint = VertexColor.rgb;

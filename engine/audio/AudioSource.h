@@ -20,6 +20,7 @@ public:
     void SetPitch(float pitch);
     void SetLoop(bool isLooping) { _isLooping = isLooping; }
     /// 0 sounds the same everywhere, 1 comes from the object's place.
+    float SpatialBlend() const { return _spatialBlend; }
     void SetSpatialBlend(float blend) { _spatialBlend = blend; }
 
     /// From the beginning, or from so many seconds on; a playing clip starts again.

@@ -21,6 +21,7 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/SaveRecordingTask.h"
+#include "game/terms/ErrorString.h"
 
 namespace Orvanne::Kestrune {
 
@@ -45,7 +46,7 @@ bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
     primary.Primary = knowledge.Primary;
     primary.PrimaryCrc = knowledge.PrimaryCrc;
     bool isPartGood = agent.LoadKnowledge(primary);
-    Grid::BugReporter().SendAutoReport("An agent refused its knowledge",
+    Grid::BugReporter().SendAutoReport(ErrorString::LoadKnowledgeFailed,
                                        isPartGood ? "The primary half was good" : "No half was good");
     return isPartGood;
 }

@@ -12,6 +12,7 @@
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
+#include "game/terms/ErrorString.h"
 #include "services/ICrashReporterService.h"
 #include "services/cloud/CloudClient.h"
 
@@ -190,6 +191,9 @@ void BaseCloudRequestTask::ProcessResponse(const Json& answer, int64_t elapsed)
 
 void BaseCloudRequestTask::ReadEnvelope(const Json& answer)
 {
+    if (answer.IsNull()) {
+        throw RequestException(Code::InvalidResponseFormat, ErrorString::ResponseIsNull);
+    }
     const JsonDictionary& keys = ExpectDictionary(answer);
     _envelope.RequestId = DictionaryReader::ReadInt(keys, "ReqID");
     _envelope.Status = DictionaryReader::ReadEnum<ResponseStatus>(keys, "Status");

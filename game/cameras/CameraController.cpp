@@ -124,6 +124,15 @@ CameraPointController* CameraController::GetCameraPoint(CameraTypes cameraType) 
     return point ? point : Object().GetInChildren<CameraPointController>();
 }
 
+const SceneTransform& CameraController::ViewFrom(const CameraPointController& point) const
+{
+    bool isUpright = point.CameraType == CameraTypes::ClubCameraPortrait;
+    bool isClub = isUpright || point.CameraType == CameraTypes::ClubCameraLandscape;
+    const SceneObject* place =
+        isClub && !_clubView.empty() ? Object().Child(_clubView + (isUpright ? ", upright" : "")) : nullptr;
+    return place ? place->Transform() : point.Transform();
+}
+
 void CameraController::SetCamera(CameraTypes cameraType, CameraUsingType usingType)
 {
     Camera* camera = Camera::Main();
@@ -139,8 +148,8 @@ void CameraController::SetCamera(CameraTypes cameraType, CameraUsingType usingTy
     }
     _currentCameraType = cameraType;
     _currentCameraPoint = point;
-    SetCameraParams(
-        {.Position = point->Transform().Position(), .Rotation = point->Transform().Rotation(), .Duration = 0.0f});
+    const SceneTransform& place = ViewFrom(*point);
+    SetCameraParams({.Position = place.Position(), .Rotation = place.Rotation(), .Duration = 0.0f});
     point->ApplyToCamera(*camera);
     _sight.Reset(point->Transform().Position());
     CameraChanged.Invoke({cameraType});
@@ -250,7 +259,8 @@ void CameraController::MoveTo(const SceneObject& leagueBoard)
 void CameraController::MoveToClubView()
 {
     if (const CameraPointController* point = GetCameraPoint(ClubCamera())) {
-        SetCameraParams({.Position = point->Transform().Position(), .Rotation = point->Transform().Rotation()});
+        const SceneTransform& place = ViewFrom(*point);
+        SetCameraParams({.Position = place.Position(), .Rotation = place.Rotation()});
     }
 }
 
@@ -259,8 +269,9 @@ void CameraController::MoveToStartPosition(float moveDuration)
     if (!_settings.empty()) {
         ApplyCurrentCameraSettings(false);
     } else if (const CameraPointController* point = FindCamera(ClubCamera())) {
-        SetCameraParams({.Position = point->Transform().Position(),
-                         .Rotation = point->Transform().Rotation(),
+        const SceneTransform& place = ViewFrom(*point);
+        SetCameraParams({.Position = place.Position(),
+                         .Rotation = place.Rotation(),
                          .Duration = moveDuration,
                          .NoCheckBorders = true});
     }

@@ -67,6 +67,9 @@ public:
     /// In front of the board beside the house: what the league says can be read.
     void MoveTo(const SceneObject& leagueBoard);
     void MoveToClubView();
+    /// What happens in the club is seen better from another place: an object beside the camera points, "Board" or, on
+    /// screens held upright, "Board, upright". Empty: from the club's own points.
+    void SetClubView(std::string name) { _clubView = std::move(name); }
     /// Where menus are seen from: what the top settings say, or the club.
     void MoveToStartPosition(float moveDuration);
     /// Puts what it looks at to a place on the screen, from 0 to 1 in both directions, until the next move.
@@ -107,6 +110,7 @@ public:
 
 private:
     CameraPointController* FindCamera(CameraTypes type) const;
+    const SceneTransform& ViewFrom(const CameraPointController& point) const;
     static CameraTypes DefaultMatchCamera();
     bool IsTrackingPaused() const;
     void OnResize();
@@ -124,6 +128,7 @@ private:
     CameraTypes _matchCameraType = CameraTypes::MaxZoomActionCameraLandscape;
     CameraTypes _replayCameraType = CameraTypes::MaxZoomActionCameraLandscape;
     Ref<CameraPointController> _currentCameraPoint;
+    std::string _clubView;
     CameraMode _mode = CameraMode::Normal;
     bool _wasPortrait = false;
 

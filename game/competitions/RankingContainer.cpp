@@ -34,6 +34,12 @@ RankingContainer::RankingContainer(RankingRegionMode mode) : _mode(mode)
     _shown.Name = CurrentIdentity().Name;
 }
 
+bool& RankingContainer::DebugMaintenance()
+{
+    static ProcessState<bool> isMaintenance;
+    return *isMaintenance;
+}
+
 bool RankingContainer::IsUnlocked() const
 {
     return _mode == RankingRegionMode::Local || Player().EloRating >= GameData::Instance().GlobalRankingUnlockElo;
@@ -96,6 +102,7 @@ Task<bool> RankingContainer::UpdateLeaderboard()
 
 void RankingContainer::Take(RankingResponse answer)
 {
+    answer.IsMaintenance |= DebugMaintenance();
     _isMaintenance = answer.IsMaintenance;
     if (!_isMaintenance || _records.empty()) {
         _records = std::move(answer.Records);

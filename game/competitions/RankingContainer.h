@@ -35,6 +35,8 @@ public:
     const std::vector<LeaderboardRecord>& Records() const { return _records; }
     /// The server counts anew: these are the last ones that were known.
     bool IsMaintenance() const { return _isMaintenance; }
+    /// For developers: it seems to, whatever it answers.
+    static bool& DebugMaintenance();
 
     // Indices in the list; -1 for none.
 

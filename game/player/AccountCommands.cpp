@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/IAnalyticsService.h"
+#include "game/backend/BackendManager.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/backend/ReportMail.h"
 #include "game/core/DictionaryReader.h"
@@ -13,6 +14,7 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/BugRecording.h"
+#include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune::Commands {
 
@@ -88,6 +90,13 @@ Task<> UnlinkAccount(std::string authType)
     co_await unlinking;
     if (authType == facebook) {
         Grid::PLC()->Apply([](PlayerData& player) { player.FacebookId.clear(); });
+    }
+}
+
+void TellRating(int rating)
+{
+    if (BackendManager::CurrentServerId() == BackendManager::ProdServerId) {
+        Grid::Social().ReportEloRating(rating);
     }
 }
 

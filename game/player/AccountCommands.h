@@ -18,6 +18,9 @@ Task<> DeleteUserAccount();
 Task<ErrorCode> LinkAccount(std::string authType);
 Task<> UnlinkAccount(std::string authType);
 
+/// For the platform's leaderboard. What is only tried out on another server doesn't come there.
+void TellRating(int rating);
+
 /// `kind`: what he chose to write about, "Payment". The recording of his last points goes with it.
 Task<> SendSupportMessage(std::string kind, std::string message);
 

@@ -37,7 +37,7 @@ bool IsComplete(const Achievement& achievement)
     return Rules::GetAchievementProgress(Player(), achievement) >= achievement.TargetProgress;
 }
 
-/// Each of them counts once.
+/// Each of them counts once. Upright there are two views, which stand for all four.
 int FlagOf(CameraTypes camera)
 {
     switch (camera) {
@@ -46,9 +46,14 @@ int FlagOf(CameraTypes camera)
     case CameraTypes::CentreCourtCamera:
         return 2;
     case CameraTypes::DefaultCourtUpCamera:
+    case CameraTypes::MaxZoomActionCameraLandscape:
         return 4;
     case CameraTypes::ActionCamera:
         return 8;
+    case CameraTypes::MaxZoomActionCamera:
+        return 4 | 1;
+    case CameraTypes::PortraitActionCamera:
+        return 8 | 2;
     default:
         return 0;
     }

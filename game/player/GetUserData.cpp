@@ -16,8 +16,9 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/HomeCourt.h"
-#include "services/ISocialService.h"
+#include "game/terms/ErrorString.h"
 
 namespace Orvanne::Kestrune {
 
@@ -92,7 +93,7 @@ Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left, RequestStrategy s
         throw BackendException(answer.Status, answer.ErrorMessage);
     }
     if (!answer.Data.AsDictionary()) {
-        throw BackendException(ErrorCode::InvalidResponseFormat, "Data must be an object");
+        throw BackendException(ErrorCode::InvalidResponseFormat, ErrorString::ResponseDataIsNull);
     }
     std::shared_ptr<PlayerData> player;
     try {
@@ -101,7 +102,7 @@ Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left, RequestStrategy s
         Grid::BugReporter().SendExceptionAutoReport("GetUserData", std::current_exception(), "");
         throw;
     }
-    Grid::Social().ReportEloRating(player->EloRating);
+    Commands::TellRating(player->EloRating);
     Grid::Analytics().OnGetUserData(*player);
     co_return player;
 }

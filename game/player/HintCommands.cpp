@@ -56,6 +56,11 @@ void SetPortraitClicked()
     Save(!std::exchange(Grid::PLC()->Hints().IsClickPortraitHintClosed, true));
 }
 
+void SetReplayWatched()
+{
+    Save(!std::exchange(Grid::PLC()->Hints().IsStatisticsReplayHintClosed, true));
+}
+
 void SetLeaderboardSeen()
 {
     if (!std::exchange(Grid::PLC()->Hints().IsLeaderboardHintClosed, true)) {

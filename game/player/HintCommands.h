@@ -20,6 +20,8 @@ void DisableTutorialStep(TutorialStepId step);
 void EnableTutorialStep(TutorialStepId step);
 /// He has found the way to his player.
 void SetPortraitClicked();
+/// He knows that others' matches can be watched.
+void SetReplayWatched();
 
 /// He has found the way to the rankings.
 void SetLeaderboardSeen();

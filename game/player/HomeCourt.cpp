@@ -3,6 +3,7 @@
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Clans.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 
@@ -21,6 +22,15 @@ void HomeCourt::Choose(PlayerData& player, std::shared_ptr<const LocationInfo> l
     UserPreferences::SetInt(LeagueKey, player.LeagueLevel);
     UserPreferences::Save();
     player.CurrentArena = std::move(location);
+}
+
+void HomeCourt::LeaveForClan(PlayerData& player)
+{
+    UserPreferences::DeleteKey(CourtKey);
+    UserPreferences::Save();
+    if (!PlayerDataUtility::IsJoinedTournament(player)) {
+        player.CurrentArena = player.LeagueArena(GameData::Instance());
+    }
 }
 
 void HomeCourt::Restore(PlayerData& player)

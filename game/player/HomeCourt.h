@@ -13,6 +13,8 @@ class HomeCourt
 public:
     /// His club stands there from now on, until his league moves.
     static void Choose(PlayerData& player, std::shared_ptr<const LocationInfo> location);
+    /// Clan mates live where their leagues play: his choice is gone.
+    static void LeaveForClan(PlayerData& player);
     /// For a profile that was just loaded.
     static void Restore(PlayerData& player);
 };

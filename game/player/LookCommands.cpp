@@ -16,6 +16,7 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
+#include "game/terms/ErrorString.h"
 #include "services/ILocaleController.h"
 #include "services/ISocialService.h"
 
@@ -65,7 +66,7 @@ Task<std::string> AskName(std::string function, std::string triedName)
     Task<ResponseMessage<>> asked = Grid::Backend().SendRequestAsync(std::move(request), RequestStrategy::AllowCancel);
     ResponseMessage<> answer = co_await asked;
     if (!answer.Data.AsDictionary()) {
-        throw BackendException(ErrorCode::InvalidResponseFormat, "Data must be an object");
+        throw BackendException(ErrorCode::InvalidResponseFormat, ErrorString::ResponseDataIsNull);
     }
     co_return DictionaryReader::ReadString(*answer.Data.AsDictionary(), "name");
 }

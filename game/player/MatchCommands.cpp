@@ -1,5 +1,6 @@
 #include "game/player/MatchCommands.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/ai/OpponentBoosts.h"
 #include "game/ai/PluginAI.h"
@@ -81,6 +82,7 @@ RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& re
     case MatchTypes::Quick:
         return SaveQuickMatchRequest(match, *result.Statistics);
     case MatchTypes::Friendly:
+    case MatchTypes::Developer:
         return SavePlayedFriendlyRequest(*result.Statistics);
     case MatchTypes::Tutorial:
         if (!match.IsFirstTutorialMatch) {
@@ -114,6 +116,20 @@ void CompareWallets(PlayerData& player, const std::optional<PlayerCurrency>& ser
         Grid::BugReporter().SendAutoReport("OnQMStarted out of sync", "Client: " + ToJson(player.Currency).Write() +
                                                                           "\nServer: " + ToJson(*server).Write());
         player.Currency = *server;
+    }
+}
+
+/// What was noted after the last point is what the server would have heard, had the game ended there.
+void CompareMatchState(const PlayerData& player, const MatchEndEventArgs& result)
+{
+    MatchState noted = MatchState::Load();
+    if (!Grid::JDG() || !result.Fixture || noted.FixtureId != result.Fixture->id || player.IsDeveloper) {
+        return;
+    }
+    bool isLosing = Grid::JDG()->Score().GetLeadingPlayer() == PlayerCourtSides::TopPlayer;
+    if (noted.IsLosing != isLosing) {
+        Grid::BugReporter().SendAutoReport("IsLosing equality issue",
+                                           Format("isLosingPref={0}. isLosingJudge = {1}", noted.IsLosing, isLosing));
     }
 }
 
@@ -248,6 +264,9 @@ bool IsKnownToServer(const MatchInfo& match)
 bool IsSaved(const MatchEndEventArgs& result)
 {
     const MatchInfo& match = *result.MatchInfo;
+    if (match.Type == MatchTypes::Developer) {
+        return !match.IsNetworkedReplay;
+    }
     bool isChallenge = match.Type == MatchTypes::Tutorial && !match.IsFirstTutorialMatch;
     return IsKnownToServer(match) && !(isChallenge && result.IsForceStop);
 }
@@ -261,6 +280,7 @@ Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
     }
     bool isRepeated = UnsavedMatch::IsKept(request);
     request = UnsavedMatch::Keep(std::move(request));
+    CompareMatchState(*controller.PlayerData(), result);
     NoteMatchState({}, Score());
     Task<ResponseMessage<SaveMatchResponse>> asked = controller.Ask<SaveMatchResponse>(std::move(request));
     SaveMatchResponse saved = (co_await asked).Data;

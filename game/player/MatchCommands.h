@@ -13,7 +13,7 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
 
 /// It costs or brings something. Lessons do the first time.
 bool IsKnownToServer(const MatchInfo& match);
-/// A lesson that he has left brings nothing.
+/// A lesson that he has left brings nothing. One against somebody on his own device costs nothing, and counts.
 bool IsSaved(const MatchEndEventArgs& result);
 /// What it brought is in the profile when the task ends, and in the answer for whoever shows it. When it fails it can
 /// be called again, and counts once; the next start of the game or of a match does it at the latest.

@@ -15,6 +15,7 @@
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/AchievementController.h"
 #include "game/player/GetUserData.h"
 #include "game/player/ServerMessages.h"
@@ -239,7 +240,7 @@ void PlayerController::OnLevelChanged(int oldLevel)
 
 void PlayerController::OnRatingChanged(int oldSeasonMaximum)
 {
-    Grid::Social().ReportEloRating(_profile->MaxEloRating);
+    Commands::TellRating(_profile->MaxEloRating);
     const auto& levels = _profile->Season.RatingLevels;
     auto reached = [&](int rating) {
         return std::count_if(levels.begin(), levels.end(),

@@ -168,7 +168,7 @@ Task<> SaveRecordingTask::Run(std::shared_ptr<const Record> record, Match match)
         co_return;
     }
     const BackendFile& file = _upload->Result();
-    if (match.Fixture->Stats.IsCanceled) {
+    if (match.Fixture->Stats.IsCanceled || match.Fixture->id.empty()) {
         SetCompleted(); // it belongs to no match
         co_return;
     }

@@ -1,15 +1,22 @@
 #include "game/scene/EnviromentController.h"
 
+#include "engine/data/Format.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/BackendLog.h"
+#include "game/backend/IConnectionScreens.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/player/GetUserData.h"
+#include "game/player/PlayerController.h"
 #include "game/scene/AddressableSceneLoadCommand.h"
 
 namespace Orvanne::Kestrune {
@@ -18,6 +25,22 @@ namespace {
 
 const SceneType<EnviromentController> sceneType;
 const GridController<EnviromentController> onGrid;
+
+std::shared_ptr<PlayerData> Player()
+{
+    return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+}
+
+/// With its last match a cup is over: one that still goes on has lost its end.
+void CheckTournamentIssues(const PlayerData& player)
+{
+    const PlayerTournamentsData& cup = player.ActiveTournamentData;
+    if (!cup.Fixtures.empty() && !PlayerDataUtility::GetNextTournamentFixture(player)) {
+        AnalyticsSystem::LogAppEvent("WrongStateTournament");
+        Grid::BugReporter().SendAutoReport(
+            "WrongStateTournament", Format("{0}. IsLosing = {1}", cup.CurrentTournament, MatchState::Load().IsLosing));
+    }
+}
 
 bool& IsLoading()
 {
@@ -55,22 +78,50 @@ Routine EnviromentController::LoadClubSceneCoroutine(std::shared_ptr<const Locat
     co_await LoadLevelAsync(std::move(location));
 }
 
+Routine EnviromentController::LoadPlayerHomeLocation(std::shared_ptr<const LocationInfo> arena)
+{
+    ClubSwitch_E.Invoke(*arena);
+    auto club = std::make_shared<LocationInfo>(*arena);
+    constexpr std::string_view stadiums = "stadiums/";
+    if (club->Scene.starts_with(stadiums)) {
+        club->Scene = "clubs/" + club->Scene.substr(stadiums.size());
+    }
+    return LoadClubSceneCoroutine(std::move(club));
+}
+
 Routine EnviromentController::LoadLevelAsync(std::shared_ptr<const LocationInfo> location)
 {
     LoadingMark mark;
     AnalyticsHelper::ClubLoad(location->Type);
     BackendLog::Send(LogEvent::scene, "LoadLevelStart", location->Name);
+    const ClubLoadingEventArgs club{location->Type, Player() && Player()->IsFirstSession()};
+    ClubLoadingEvent.Invoke(club);
     AddressableSceneLoadCommand command;
-    co_await command.Start(location->Scene, location->Name, false, std::exchange(IsFailLoadSimulation, false));
+    bool isTried = true;
+    while (isTried) {
+        co_await command.Start(location->Scene, location->Name, false, std::exchange(IsFailLoadSimulation, false));
+        isTried = false;
+        if (command.IsDownloadError()) {
+            Task<bool> asked = IConnectionScreens::Current().AskToRetry(ErrorCode::NoFreeSpace, location->Name, true);
+            isTried = co_await asked;
+        }
+    }
     if (command.IsLoadingFailed()) {
-        co_await command.Start(GameData::Instance().DefaultArena->Scene, location->Name, false, false, true);
+        co_await command.Start(GameData::Instance().DefaultArena->Scene, location->Name, false,
+                               std::exchange(IsFailLoadDefaultSimulation, false), true);
     }
     if (!command.IsLoadingFailed()) {
         co_await NextFrame();
-        ClubLoadedEventArgs loaded;
-        loaded.Club = location->Type;
-        ClubLoadedEvent.Invoke(loaded);
+        ClubLoadedEvent.Invoke(club);
     }
+}
+
+void EnviromentController::EnterPreMatchState(MatchInfo& match)
+{
+    if (auto* camera = CameraController()) {
+        camera->SetClubView({}); // nobody is at the board any more
+    }
+    StateChangedToPreMatch.Invoke(match);
 }
 
 void EnviromentController::InitCourtView(MatchInfo& match)
@@ -82,13 +133,27 @@ void EnviromentController::InitCourtView(MatchInfo& match)
     }
 }
 
-void EnviromentController::SwitchToClubView()
+void EnviromentController::ShowClubCamera() const
 {
     if (auto* camera = CameraController()) {
         camera->SetCamera(Screen::IsPortrait() ? CameraTypes::ClubCameraPortrait : CameraTypes::ClubCameraLandscape,
                           CameraUsingType::None);
     }
+}
+
+void EnviromentController::SwitchToClubView()
+{
+    ShowClubCamera();
     StateChangedToAfterMatch.Invoke();
+}
+
+void EnviromentController::EnterClubState()
+{
+    ShowClubCamera();
+    StateChangedToClub.Invoke();
+    if (Player()) {
+        CheckTournamentIssues(*Player());
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/SceneObject.h"
 #include "engine/testing/TestWorld.h"
+#include "game/backend/IConnectionScreens.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 
@@ -24,7 +25,20 @@ TEST(EnviromentController, AlwaysEndsWithAPlaceThatStands)
     missing->Scene = "stadiums/Nowhere";
     std::shared_ptr<const LocationInfo> arena = GameData::Instance().GetLocation(3);
 
-    // A scene that isn't there, and one that a developer lets fail: the default arena stands in for both.
+    struct Screens final : IConnectionScreens
+    {
+        Task<bool> AskToRetry(ErrorCode code, std::string, bool) override
+        {
+            EXPECT_EQ(code, ErrorCode::NoFreeSpace);
+            return CompletedTask<bool>(Asked++ == 0);
+        }
+        int Asked = 0;
+    };
+    auto player = std::make_shared<Screens>();
+    IConnectionScreens::SetCurrent(player);
+
+    // A scene that isn't there, and one for which the device has no room: the default arena stands in for the first;
+    // the player makes room for the other.
     for (const auto& place : {std::shared_ptr<const LocationInfo>(missing), arena}) {
         environment.IsFailLoadSimulation = place == arena;
         environment.StartRoutine(environment.LoadClubSceneCoroutine(place));
@@ -38,6 +52,14 @@ TEST(EnviromentController, AlwaysEndsWithAPlaceThatStands)
         EXPECT_GT(SceneObject::Roots().size(), 1u) << "nothing was loaded";
     }
     EXPECT_EQ(loaded, (std::vector{77, 3}));
+    EXPECT_EQ(player->Asked, 1);
+
+    // He can't, and even the default arena fails: the next one is free to load.
+    environment.IsFailLoadSimulation = environment.IsFailLoadDefaultSimulation = true;
+    environment.StartRoutine(environment.LoadClubSceneCoroutine(arena));
+    world.Frames(5);
+    EXPECT_EQ(loaded.size(), 2u);
+    EXPECT_FALSE(EnviromentController::IsLevelCurrentlyLoading());
     world.TakeReports();
 }
 

@@ -21,6 +21,7 @@
 #include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
+#include "game/scene/graphics/GraphicsController.h"
 #include "game/session/GameServices.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
@@ -126,6 +127,9 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     SessionController::OnSessionLoaded.Invoke();
     if (Grid::PLC()->PlayerData()->IsFirstSession()) {
         screens.ShowCharacterCreation();
+        if (auto* graphics = SceneObject::FindFirst<GraphicsController>()) {
+            graphics->StartPerformanceCheck(PerformanceCheckType::Initial);
+        }
     } else {
         screens.ShowMainScreen();
     }

@@ -86,6 +86,12 @@ UniformRandom& Chance()
     return **random;
 }
 
+/// Recordings that others may watch.
+bool IsRecordingKept(MatchTypes type)
+{
+    return type == MatchTypes::League || type == MatchTypes::Tournament || type == MatchTypes::Developer;
+}
+
 /// The low 32 bits of the device's time in units of 100 nanoseconds.
 int32_t NewSeed()
 {
@@ -109,17 +115,6 @@ Task<std::shared_ptr<PlayerData>> FindBoth(std::shared_ptr<MatchInfo> match, std
     match->PlayerData = co_await findingNear;
     Task<std::shared_ptr<PlayerData>> findingFar = FindByID(std::move(farId));
     co_return co_await findingFar;
-}
-
-/// In the arena's scene, as it is between matches.
-std::shared_ptr<const LocationInfo> ClubOf(const LocationInfo& arena)
-{
-    auto club = std::make_shared<LocationInfo>(arena);
-    constexpr std::string_view stadiums = "stadiums/";
-    if (club->Scene.starts_with(stadiums)) {
-        club->Scene = "clubs/" + club->Scene.substr(stadiums.size());
-    }
-    return club;
 }
 
 } // namespace
@@ -411,6 +406,9 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         co_await paying;
     }
 
+    if (!match->IsReplay()) {
+        match->RngSeed = IsRatedMatchType(match->Type) ? MatchDeeds::SeedOf(_currentFixture->id) : NewSeed();
+    }
     Grid::ENV()->EnterPreMatchState(*match);
     CharactersManager& characters = *Grid::CHM();
     characters.CreateCharacters(match->PlayerData, match->OpponentData);
@@ -427,9 +425,6 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
 
     if (match->IsNetworked && !Grid::NCL()->IsInMatch() && !Grid::NCL()->IsWatching()) {
         throw BackendException(ErrorCode::OpponentConnectionTrouble, "The opponent has left");
-    }
-    if (!match->IsReplay()) {
-        match->RngSeed = IsRatedMatchType(match->Type) ? MatchDeeds::SeedOf(_currentFixture->id) : NewSeed();
     }
     Judge& judge = *Grid::JDG();
     judge.InitializeMatch(match);
@@ -512,10 +507,9 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
     }
 }
 
-/// Others may watch it from then on.
 void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
-    if (_currentFixture && args.GameplayRecord && Commands::IsKnownToServer(*args.MatchInfo)) {
+    if (_currentFixture && args.GameplayRecord && IsRecordingKept(args.MatchType())) {
         SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore,
                                        args.IsDevCompleted};
@@ -555,7 +549,7 @@ Routine SessionController::LoadHome()
     ISessionScreens& screens = ISessionScreens::Current();
     screens.ShowLoading("loading.loadscene");
     Grid::CHM()->Reset();
-    _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
+    _placeLoading = StartRoutine(Grid::ENV()->LoadPlayerHomeLocation(Player()->ActualArena()));
     co_await _placeLoading;
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *Commands::TrainingCoach(), false));
     ClubPeople::ShowMembers(Grid::CC().CachedMembers());
@@ -564,7 +558,7 @@ Routine SessionController::LoadHome()
     }
     AnnounceNextOpponent();
     Grid::RankingController()->UpdateRankings();
-    Grid::ENV()->SwitchToClubView();
+    Grid::ENV()->EnterClubState();
     screens.HideLoading();
     if (_isGameLoaded) {
         screens.ShowMainScreen();

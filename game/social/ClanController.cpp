@@ -12,6 +12,7 @@
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/player/HomeCourt.h"
 #include "game/player/LookCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
@@ -159,6 +160,9 @@ void ClanController::ChangeClan(const Clan& clan, ClanRole role, const char* eve
     Grid::PLC()->Apply([&](PlayerData& player) {
         Rules::SetClan(player, clan);
         player.Clan.Role = role;
+        if (clan) {
+            HomeCourt::LeaveForClan(player);
+        }
     });
     Grid::PLC()->TopClansCache.Invalidate();                                            // it counts members
     BackendLog::Send(LogEvent::clan, event == std::string("Leave") ? "Cleave" : event); // as logs have always read

@@ -202,7 +202,13 @@ Json SaveQuickMatch(Call& call)
 
 Json SaveFriendlyMatch(Call& call)
 {
-    return Save(call, FindStarted(call, MatchTypes::Friendly));
+    if (call.Notes().FindStarted(MatchTypes::Friendly)) {
+        return Save(call, FindStarted(call, MatchTypes::Friendly));
+    }
+    // Two have met, each on his own device. Nobody has paid for it, and only they know how it went: it is counted.
+    StartedMatch match;
+    match.Type = MatchTypes::Developer;
+    return Save(call, match);
 }
 
 Json SaveTraining(Call& call)

@@ -50,6 +50,15 @@ TEST_F(MatchFunctionsTest, AMatchCostsABallAndBringsItsReward)
     EXPECT_NE(NextFixture(), fixture);
 }
 
+TEST_F(MatchFunctionsTest, AMatchOnTwoDevicesIsCountedAndBringsNothing)
+{
+    auto before = Lena.LogIn();
+    EXPECT_EQ(TestPlayer::StatusOf(Lena.Ask("SavePlayedFriendly", FakeGame::MatchResult(7, 3))), 0);
+    auto after = Lena.LogIn();
+    EXPECT_EQ(after->Statistics.FriendlyMatchesWon, before->Statistics.FriendlyMatchesWon + 1);
+    EXPECT_EQ(ToJson(after->Currency), ToJson(before->Currency));
+}
+
 TEST_F(MatchFunctionsTest, ALostAnswerComesAgainAndCountsOnce)
 {
     Rival.LogIn();

@@ -33,6 +33,14 @@ std::shared_ptr<LeagueFixtures> League::FindFixture(std::string_view id) const
     return found == Fixtures.end() ? nullptr : *found;
 }
 
+std::shared_ptr<LeagueFixtures> League::FindFixture(int day, std::string_view playerId) const
+{
+    auto found = std::find_if(Fixtures.begin(), Fixtures.end(), [&](const auto& fixture) {
+        return fixture->day == day && fixture->playerID_0 == playerId;
+    });
+    return found == Fixtures.end() ? nullptr : *found;
+}
+
 std::shared_ptr<LeagueFixtures> League::GetNextFixture(std::string_view playerId) const
 {
     auto next = std::find_if(Fixtures.begin(), Fixtures.end(), [&](const auto& fixture) {

@@ -55,9 +55,12 @@ public:
     const LeaguePlayer* FindLeaguePlayer(std::string_view playerId) const;
     std::shared_ptr<PlayerData> FindPlayerData(std::string_view playerId) const;
     std::shared_ptr<LeagueFixtures> FindFixture(std::string_view id) const;
+    std::shared_ptr<LeagueFixtures> FindFixture(int day, std::string_view playerId) const;
     /// The player's next match.
     std::shared_ptr<LeagueFixtures> GetNextFixture(std::string_view playerId) const;
-    int64_t GetDayEndTimestamp(int day) const { return StartSeasonTimestamp + DayLengthMs * day; }
+    // Days count from 1.
+    int64_t GetDayStartTimestamp(int day) const { return StartSeasonTimestamp + DayLengthMs * (day - 1); }
+    int64_t GetDayEndTimestamp(int day) const { return GetDayStartTimestamp(day + 1); }
 
     int64_t EndSeasonTimestamp() const { return GetDayEndTimestamp(maxDays); }
     /// Named after the league and its start.

@@ -33,6 +33,7 @@ void CountMatch(PlayerStatistics& statistics, MatchTypes type, bool isWon)
         count(statistics.TrainingMatchesPlayed, statistics.TrainingMatchesWon);
         break;
     case MatchTypes::Friendly:
+    case MatchTypes::Developer:
         count(statistics.FriendlyMatchesPlayed, statistics.FriendlyMatchesWon);
         break;
     default:
@@ -70,7 +71,7 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const Store
     bool isRated = IsRatedMatchType(match.Type);
     CountMatch(player.Statistics, match.Type, outcome.IsWon);
     CountPoints(player.Statistics, statistics, isRated);
-    if (!statistics.IsCanceled) {
+    if (!statistics.IsCanceled && match.Type != MatchTypes::Developer) {
         outcome.Reward = DrawReward(player, GetMatchReward(player, match, outcome.IsWon, data), data, random);
         outcome.Reward.SeasonPoints = statistics.BottomPlayer.Points;
         AcceptReward(player, outcome.Reward);

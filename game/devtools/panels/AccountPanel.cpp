@@ -47,7 +47,7 @@ class AccountPanel final : public DeveloperPanel
             rows.Lines("Nothing follows him there.");
         }
         rows.Group("Account");
-        if (rows.Button("Invite somebody")) {
+        if (DynamicLinksService::CanInvite() && rows.Button("Invite somebody")) {
             ISharingService::Current().Share("I want to invite you", DynamicLinksService::GetInviteLink());
         }
         if (IsInClub(rows)) {

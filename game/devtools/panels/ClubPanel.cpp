@@ -1,9 +1,12 @@
+#include "engine/runtime/SceneObject.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/ambience/LightController.h"
+#include "game/scene/ambience/Skylines.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/ClubViewActivity.h"
@@ -23,13 +26,23 @@ class ClubPanel final : public DeveloperPanel
         PlayerData& player = *Grid::PLC()->PlayerData();
         rows.Group("What the player does");
         for (const auto& [type, name] : EnumMembers<ClubViewActivities>()) {
-            if (rows.Button(name) && ClubPeople::Player() && ClubPeople::Coach()) {
-                const ClubViewActivity& activity = ClubViewActivity::Of(type);
-                ClubPeople::Player()->Apply(activity.Player, false);
-                ClubPeople::Coach()->Apply(activity.Coach, false);
+            if (rows.Button(name)) {
+                ClubPeople::Apply(ClubViewActivity::Of(type), false);
             }
         }
         rows.Button("Other people", [] { ClubPeople::ShowMembers({}); });
+        rows.Group("Around it");
+        if (auto* sky = SceneObject::FindFirst<SkyboxSwitcher>()) {
+            rows.Button("Other weather", [sky] { sky->NextSkybox(); });
+        }
+        if (auto* land = SceneObject::FindFirst<SkylineController>()) {
+            rows.Button("Other land beyond", [land] { land->SetSkyline(false); });
+        }
+        if (auto* light = SceneObject::FindFirst<LightController>()) {
+            rows.Slider("Hour", light->Time(), 0.0f, 24.0f, [light](float hours) { light->SetTime(hours); });
+            rows.Slider("Degrees to the east", light->Longitude(), -180.0f, 180.0f,
+                        [light](float longitude) { light->SetLongitude(longitude); });
+        }
         rows.Group("His club");
         rows.Switch("Matches too, until the next start", _isLocked);
         for (const auto& club : GameData::Instance().PlayableStadiums()) {

@@ -1,4 +1,5 @@
 #include "game/backend/BackendManager.h"
+#include "game/competitions/RankingContainer.h"
 #include "game/core/Grid.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/scene/EnviromentController.h"
@@ -17,8 +18,10 @@ class FailuresPanel final : public DeveloperPanel
         rows.Switch("Rated matches wait for the server", BackendManager::Config().RequireInternetConnection,
                     BackendManager::SetRequireInternetConnection);
         if (EnviromentController* place = Grid::ENV()) {
-            rows.Switch("The next place can't be loaded", place->IsFailLoadSimulation);
+            rows.Switch("The device has no room for the next place", place->IsFailLoadSimulation);
+            rows.Switch("Nor for the default arena", place->IsFailLoadDefaultSimulation);
         }
+        rows.Switch("The server counts the rankings anew", RankingContainer::DebugMaintenance());
         if (IsInClub(rows)) {
             rows.Button("Load the game anew", [] { Grid::SEC()->ReloadGame(); });
         }

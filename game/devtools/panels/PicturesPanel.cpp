@@ -7,6 +7,7 @@
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/FPSCounter.h"
 #include "game/scene/graphics/GraphicsController.h"
+#include "game/scene/graphics/GraphicsSettings.h"
 #include "game/scene/graphics/PostProcessVolumeSceneController.h"
 #include "game/ui/framework/UISettings.h"
 
@@ -47,6 +48,15 @@ class PicturesPanel final : public DeveloperPanel
         if (rows.Choice("Samples of a pixel", chosen, samples)) {
             GraphicsController::SetAntialiasing(std::stoi(samples[static_cast<size_t>(chosen)]), false);
         }
+        GraphicsSettings& settings = GraphicsSettings::Current();
+        int smoothing = !settings.OverrideEnablePostProcessing ? 0 : *settings.OverrideEnablePostProcessing ? 1 : 2;
+        if (rows.Choice("Smooth edges", smoothing, {"as the level says", "always", "never"})) {
+            settings.OverrideEnablePostProcessing.reset();
+            if (smoothing > 0) {
+                settings.OverrideEnablePostProcessing = smoothing == 1;
+            }
+            GraphicsController::RestoreSettings();
+        }
         if (auto* focus = SceneObject::FindFirst<PostProcessVolumeSceneController>()) {
             rows.Switch("Everything is in focus", focus->GetCurrentState(),
                         [&](bool isOff) { focus->ForceTurnSettings(isOff); });
@@ -66,6 +76,8 @@ class PicturesPanel final : public DeveloperPanel
             }
             rows.Button("Measure anew", [&] { graphics->ClearFpsMeasurementsTable(); });
         }
+        rows.Number("A lower level below", settings.LowerQualityFpsThreshold);
+        rows.Number("A higher one from", settings.HigherQualityFpsThreshold);
     }
 };
 

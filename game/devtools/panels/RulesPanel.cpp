@@ -17,7 +17,9 @@
 #include "game/match/rules/MatchOffers.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/match/AdjustmentSituationGizmoDisplayer.h"
+#include "game/ui/match/DebugMarks.h"
 #include "game/ui/match/GizmosController.h"
+#include "game/ui/match/MatchScreen.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
 
 namespace Orvanne::Kestrune {
@@ -86,6 +88,7 @@ class RulesPanel final : public DeveloperPanel
         rows.Switch("Where balls can be met", AdjustmentSituationGizmoDisplayer::IsDisplayAdsutmentPoints(),
                     AdjustmentSituationGizmoDisplayer::SetIsDisplayAdsutmentPoints);
         rows.Switch("Where agents learn", marks.IsDisplayLearnedActions);
+        rows.Switch("Where a finger was noticed on its way", DebugMarks::IsDisplaySwipeFiltering());
         if (auto* court = SceneObject::FindFirst<GizmosController>()) {
             for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
                 rows.Switch(IsBottom(side) ? "The player's own" : "The opponent's",
@@ -93,6 +96,7 @@ class RulesPanel final : public DeveloperPanel
                             [&](bool isShown) { court->DisplayActionPoints(isShown, side); });
             }
         }
+        rows.Switch("Buttons hide while a ball is played", MatchScreen::IsShowAnnouncements());
         rows.Switch("Fingers on the screen", ScreenTouchDisplayer::IsShown(), ScreenTouchDisplayer::SetIsShown);
     }
 

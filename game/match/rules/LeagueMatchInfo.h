@@ -17,7 +17,7 @@ public:
 
     const std::shared_ptr<Kestrune::League>& League() const { return _league; }
     int Round = 0;
-    bool IsLastRound() const { return Round == _roundsCount; }
+    bool IsLastRound() const { return Round >= _roundsCount; }
 
 private:
     std::shared_ptr<Kestrune::League> _league;

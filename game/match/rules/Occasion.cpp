@@ -1,11 +1,13 @@
 #include "game/match/rules/Occasion.h"
 
 #include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/rules/LeagueMatchInfo.h"
 #include "game/match/rules/TournamentMatchInfo.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace Orvanne::Kestrune {
@@ -23,8 +25,10 @@ bool Occasion::IsLeagueVictory(const MatchInfo& match, PlayerCourtSides winner)
     if (!day || !day->League() || !day->IsLastRound() || !match.PlayerData || !IsBottom(winner)) {
         return false;
     }
-    const LeaguePlayer* player = day->League()->FindLeaguePlayer(match.PlayerData->ID);
-    return player && player->Position > 0 && player->Position <= 2;
+    constexpr int mostLost = 2;
+    const auto& fixtures = day->League()->Fixtures;
+    auto isLost = [](const auto& fixture) { return fixture->IsPlayed() && !fixture->IsVictory(); };
+    return std::count_if(fixtures.begin(), fixtures.end(), isLost) <= mostLost;
 }
 
 } // namespace Orvanne::Kestrune

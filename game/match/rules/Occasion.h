@@ -13,7 +13,7 @@ public:
     /// The last round of a tournament.
     static bool IsFinal(const MatchInfo& match) { return RoundsLeft(match) == 0; }
     static bool IsFinalOrSemifinal(const MatchInfo& match) { return RoundsLeft(match) <= 1; }
-    /// The player ends his league among its first two.
+    /// The player wins the last match of a league in which he has hardly lost any.
     static bool IsLeagueVictory(const MatchInfo& match, PlayerCourtSides winner);
     /// Somebody wins more than a match.
     static bool IsTitle(const MatchInfo& match, PlayerCourtSides winner)

@@ -33,7 +33,7 @@ std::shared_ptr<PlayerData> Player()
 void Airplane::Describe(Fields& fields)
 {
     fields("speed", &Airplane::Speed)("start", &Airplane::StartPosition)("end", &Airplane::EndPosition);
-    fields("spawnShift", &Airplane::SpawnShift);
+    fields("spawnShift", &Airplane::SpawnShift)("overMatch", &Airplane::IsOverMatch);
 }
 
 std::shared_ptr<const TournamentScheduleRecord> Airplane::AnnouncedTournament()
@@ -55,7 +55,7 @@ std::shared_ptr<const TournamentScheduleRecord> Airplane::AnnouncedTournament()
 
 void Airplane::Enabled()
 {
-    Listen(EnviromentController::StateChangedToAfterMatch, &Airplane::Announce);
+    Listen(EnviromentController::StateChangedToClub, &Airplane::Announce);
     Listen(LocalizationManager::LanguageChanged, &Airplane::Write);
     SetVisible(false);
 }
@@ -117,7 +117,7 @@ void Airplane::Frame()
         return;
     }
     _forward = !_forward;
-    if (!_hasAnnounce) {
+    if (!_hasAnnounce || IsOverMatch) {
         SetVisible(false);
         _nextMoveTime = Time::Now() + SecondsBetweenFlights;
     }

@@ -26,6 +26,8 @@ public:
     Vector3 EndPosition{320.0f, 42.0f, 170.0f};
     /// It begins so much further on its way after every other match.
     float SpawnShift = 80.0f;
+    /// Over a match it is seen once a minute. In the club it comes and goes as long as it has something to announce.
+    bool IsOverMatch = false;
 
     static void Describe(Fields& fields);
     void Enabled() override;

@@ -1,5 +1,6 @@
 #include "game/scene/ambience/Ambience.h"
 
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneType.h"
@@ -12,6 +13,7 @@ namespace {
 const SceneType<FX_YachtLoop> yachtType;
 const SceneType<FX_FromToLoop> fromToType;
 const SceneType<AnimWiggle> wiggleType;
+const SceneType<VertexAnimation> vertexType;
 const SceneType<GatsbyFireWorks> fireworksType;
 
 } // namespace
@@ -81,6 +83,38 @@ void AnimWiggle::Created()
 void AnimWiggle::Frame()
 {
     Transform().SetLocalRotation(Quaternion::Euler(_start + Amplitude * std::sin(Time::Now() * Speed + _phase)));
+}
+
+void VertexAnimation::Describe(Fields& fields)
+{
+    using Me = VertexAnimation;
+    fields("speed", &Me::_speed)("length", &Me::_length)("direction", &Me::_direction);
+}
+
+void VertexAnimation::SetSpeed(float speed)
+{
+    _speed = speed;
+    Apply();
+}
+void VertexAnimation::SetDirection(Vector3 direction)
+{
+    _direction = direction;
+    Apply();
+}
+void VertexAnimation::SetLength(float length)
+{
+    _length = length;
+    Apply();
+}
+
+void VertexAnimation::Apply()
+{
+    Vector3 sway = _direction.Normalized() * _length;
+    for (const auto& part : Object().Children()) {
+        if (auto* renderer = part->Get<MeshRenderer>()) {
+            renderer->Overrides().SetVector("_Sway", {sway.x, sway.y, sway.z, _speed * 2.0f * Pi});
+        }
+    }
 }
 
 void GatsbyFireWorks::Describe(Fields& fields)

@@ -61,6 +61,28 @@ private:
     float _phase = 0.0f;
 };
 
+/// The trees of its object sway in the wind.
+class VertexAnimation final : public Component
+{
+public:
+    // Each is shown at once.
+    void SetSpeed(float speed);
+    void SetDirection(Vector3 direction);
+    void SetLength(float length);
+
+    static void Describe(Fields& fields);
+    void Started() override { Apply(); }
+
+private:
+    void Apply();
+
+    /// Swings a second, about.
+    float _speed = 0.25f;
+    /// Metres to each side, for a tree of ten.
+    float _length = 0.14f;
+    Vector3 _direction{0.9f, 0.0f, 0.4f};
+};
+
 /// Lets the particles beside it burst from time to time.
 class GatsbyFireWorks final : public Component
 {

@@ -151,21 +151,52 @@ std::shared_ptr<Material> Wood()
     return wood;
 }
 
-/// The tournament's name over the winner's.
+constexpr Color Ink{0.16f, 0.11f, 0.06f};
+
+/// With five points, one of them up.
+void EngraveStar(Picture& picture, Vector2 centre, float radius)
+{
+    constexpr float point = 2.0f * Pi / 5.0f;
+    constexpr float dent = 0.42f; // of the radius
+    for (int y = static_cast<int>(centre.y - radius); y <= static_cast<int>(centre.y + radius); ++y) {
+        for (int x = static_cast<int>(centre.x - radius); x <= static_cast<int>(centre.x + radius); ++x) {
+            Vector2 way = Vector2{static_cast<float>(x), static_cast<float>(y)} - centre;
+            // From the middle of a point to the dent beside it the edge is straight.
+            float angle = std::fabs(std::remainder(std::atan2(way.x, way.y), point));
+            float edge =
+                radius * dent * std::sin(point * 0.5f) / (dent * std::sin(point * 0.5f - angle) + std::sin(angle));
+            if (way.Length() < edge) {
+                picture.SetPixel(x, y, Ink);
+            }
+        }
+    }
+}
+
+/// The tournament's name over the winner's, and how hard it was to win: a star for each step, and what only
+/// professionals play.
 std::shared_ptr<Material> Label(const TournamentInfo& tournament, const Trophy::Inscription& inscription, Color metal)
 {
     constexpr int width = 768;
     constexpr int height = 224;
     Picture picture(width, height, metal * 0.92f);
     auto font = Font::Load("Lato-Black");
-    auto write = [&](const std::string& text, float size, float base) {
+    auto write = [&](const std::string& text, float size, float base, float room) {
         Font::Line line = font->Shape(text);
-        size = std::min(size, 0.92f * width / std::max(line.width, 0.01f));
-        Font::Write(picture, line, {(width - line.width * size) * 0.5f, base}, size, {0.16f, 0.11f, 0.06f});
+        size = std::min(size, (0.92f * width - room) / std::max(line.width, 0.01f));
+        float left = (width - room - line.width * size) * 0.5f;
+        Font::Write(picture, line, {left, base}, size, Ink);
+        return left + line.width * size;
     };
-    write(LocalizationManager::Text(tournament.NameKey()), 74.0f, 144.0f);
-    write(inscription.player, 66.0f, 76.0f);
-    write(ConvertUtility::ToRomanNumber(inscription.level) + "  " + std::to_string(inscription.year), 46.0f, 20.0f);
+    write(LocalizationManager::Text(tournament.NameKey()), 74.0f, 144.0f, 0.0f);
+    write(inscription.player, 66.0f, 76.0f, 0.0f);
+    constexpr float star = 46.0f;
+    auto stars = static_cast<int>(tournament.Difficulty);
+    float end = write(ConvertUtility::ToRomanNumber(inscription.level) + "  " + std::to_string(inscription.year) +
+                          (tournament.IsPro ? " PRO" : ""),
+                      46.0f, 20.0f, star * static_cast<float>(stars));
+    for (int i = 0; i < stars; ++i) {
+        EngraveStar(picture, {end + star * (static_cast<float>(i) + 0.7f), 37.0f}, 0.44f * star);
+    }
     auto label = std::make_shared<Material>("lit");
     label->SetTexture("_MainTex", std::make_shared<Texture>(std::move(picture)));
     return label;
@@ -220,8 +251,9 @@ void BuildCup(SceneObject& trophy, const TournamentInfo& tournament, const Troph
          Engraving(tournament));
 }
 
-void BuildPlate(SceneObject& trophy, const TournamentInfo& tournament)
+void BuildPlate(SceneObject& trophy, const TournamentInfo& tournament, const Trophy::Inscription& inscription)
 {
+    Color color = tournament.IsPro ? Gold : Silver;
     // It lies on the lathe, and is stood up.
     constexpr float radius = Trophy::Grip * 0.5f + 0.006f;
     const Vector2 outline[] = {{0.0f, -0.010f},   {0.100f, -0.010f}, {radius, 0.006f},          {radius, 0.006f},
@@ -231,13 +263,17 @@ void BuildPlate(SceneObject& trophy, const TournamentInfo& tournament)
     MeshBuilder builder(*plate);
     builder.SetPlace(Matrix4::Place({}, Quaternion::Euler(90.0f, 0.0f, 0.0f)));
     builder.Lathe(outline, 48);
-    Show(trophy, "Plate", plate, Metal(tournament.IsPro ? Gold : Silver));
+    Show(trophy, "Plate", plate, Metal(color));
 
-    auto emblem = std::make_shared<Mesh>();
-    constexpr float half = 0.098f;
-    MeshBuilder(*emblem).Quad({half, -half, -0.003f}, {half, half, -0.003f}, {-half, half, -0.003f},
-                              {-half, -half, -0.003f});
-    Show(trophy, "Emblem", emblem, Engraving(tournament));
+    auto engrave = [&](const char* name, float height, Vector2 half, std::shared_ptr<Material> what) {
+        auto mesh = std::make_shared<Mesh>();
+        constexpr float above = -0.003f;
+        MeshBuilder(*mesh).Quad({half.x, height - half.y, above}, {half.x, height + half.y, above},
+                                {-half.x, height + half.y, above}, {-half.x, height - half.y, above});
+        Show(trophy, name, std::move(mesh), std::move(what));
+    };
+    engrave("Emblem", 0.030f, {0.066f, 0.066f}, Engraving(tournament));
+    engrave("Label", -0.056f, {0.068f, 0.020f}, Label(tournament, inscription, color));
 }
 
 } // namespace
@@ -249,7 +285,7 @@ SceneObject& Trophy::Create(const TournamentInfo& tournament, int place, const I
     if (Graphics::IsOpen() && place == 1) {
         BuildCup(trophy, tournament, inscription);
     } else if (Graphics::IsOpen() && place == 2) {
-        BuildPlate(trophy, tournament);
+        BuildPlate(trophy, tournament, inscription);
     }
     return trophy;
 }

@@ -1,6 +1,7 @@
 #include "game/scene/club/ClubPeople.h"
 
 #include "engine/runtime/SceneObject.h"
+#include "game/cameras/CameraController.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Appearance.h"
 #include "game/data/tables/GameData.h"
@@ -17,6 +18,7 @@ struct State
     Ref<ClubPerson> player;
     Ref<ClubPerson> coach;
     std::vector<Ref<ClubPerson>> members;
+    const ClubViewActivity* activity = &ClubViewActivity::Of(ClubViewActivities::BaseLineTalk);
 };
 
 State& People()
@@ -42,6 +44,18 @@ const std::vector<ClubPerson::Activity>& MembersActivities()
         {&CourtAreas::TopSideBanchPoint, {"BenchResting", "Sitting"}, false},
     };
     return activities;
+}
+
+/// Where the player and his coach are, somebody else trains on the court in their place.
+const ClubPerson::Activity& ActivityOf(size_t member, const ClubViewActivity& players)
+{
+    static const std::vector<ClubPerson::Activity> training{
+        {&CourtAreas::ServeTrainingPoint_Bottom_Middle, {"ShotTraining", "Relaxed_4"}},
+        {&CourtAreas::ServeTrainingPoint_Bottom_Left, {"ShotExplaining", "Talk_1"}},
+    };
+    const ClubPerson::Activity& own = MembersActivities()[member];
+    bool isTaken = players.Uses(own.Place) || (member == 2 && std::string_view(players.View) == "Board");
+    return isTaken ? training[member % training.size()] : own;
 }
 
 std::shared_ptr<PlayerData> Stranger(bool isFemale)
@@ -92,10 +106,26 @@ void ClubPeople::ShowCoach(std::shared_ptr<PlayerData> coach)
 
 void ClubPeople::Train(bool areThere)
 {
-    const ClubViewActivity& activity = ClubViewActivity::Choose();
-    if (Player() && Coach()) {
-        Player()->Apply(activity.Player, areThere);
-        Coach()->Apply(activity.Coach, areThere);
+    Apply(ClubViewActivity::Choose(), areThere);
+}
+
+void ClubPeople::Apply(const ClubViewActivity& activity, bool areThere)
+{
+    if (!Player() || !Coach()) {
+        return;
+    }
+    const ClubViewActivity& before = *std::exchange(People().activity, &activity);
+    Player()->Apply(activity.Player, areThere);
+    Coach()->Apply(activity.Coach, areThere);
+    const auto& members = People().members;
+    for (size_t i = 0; i < members.size(); ++i) {
+        const ClubPerson::Activity& wanted = ActivityOf(i, activity);
+        if (members[i] && &wanted != &ActivityOf(i, before)) {
+            members[i]->Apply(wanted, areThere);
+        }
+    }
+    if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
+        cameras->SetClubView(activity.View);
     }
 }
 
@@ -125,7 +155,7 @@ void ClubPeople::ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& cla
         bool isKnown = clan.size() >= 2 && i < clan.size();
         ClubPerson& member = ClubPerson::Create("Member " + std::to_string(i + 1),
                                                 isKnown ? clan[i] : Stranger(i % 2 == 1), CharacterTypes::ClubMember);
-        member.Apply(activities[i]);
+        member.Apply(ActivityOf(i, *People().activity));
         People().members.emplace_back(member);
     }
 }

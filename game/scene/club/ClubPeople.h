@@ -7,6 +7,7 @@ namespace Orvanne::Kestrune {
 
 class CharacterParams;
 class ClubPerson;
+struct ClubViewActivity;
 class PlayerData;
 
 /// Who is in the club between matches: the player, his coach beside him, and members who train, rest and look at the
@@ -19,6 +20,8 @@ public:
     static void ShowCoach(std::shared_ptr<PlayerData> coach);
     /// What the player has upgraded last, with his coach. At once; otherwise they walk there.
     static void Train(bool areThere);
+    /// Members make room for both, and the camera follows with its next way.
+    static void Apply(const ClubViewActivity& activity, bool areThere);
     /// In place of who stands there as the player: he tries somebody on.
     static void ShowPlayer(std::shared_ptr<PlayerData> player);
     /// The player, in these clothes and with this racket: he tries them on. His own look undoes it.

@@ -21,6 +21,11 @@ namespace {
 /// Towards the club's cameras.
 constexpr float CameraSide = 180.0f;
 
+bool IsBenchSittingAnimation(const std::string& move)
+{
+    return move == "BenchResting" || move == "Sitting";
+}
+
 } // namespace
 
 ClubPerson& ClubPerson::Create(const std::string& name, std::shared_ptr<PlayerData> person, CharacterTypes type)
@@ -81,7 +86,7 @@ void ClubPerson::CloseUpStart()
 {
     if (!std::exchange(_isLookedAt, true)) {
         Interrupt();
-        _life = StartRoutine(_stroll->TurnTo(CameraSide));
+        _life = StartRoutine(FaceCamera());
     }
 }
 
@@ -96,13 +101,14 @@ void ClubPerson::ShowMove(const std::string& move)
 {
     _isLookedAt = true;
     Interrupt();
-    _life = move.empty() ? StartRoutine(_stroll->TurnTo(CameraSide)) : StartRoutine(Repeat(move));
+    _life = move.empty() ? StartRoutine(FaceCamera()) : StartRoutine(Repeat(move));
 }
 
 Routine ClubPerson::Repeat(std::string move)
 {
     constexpr float blend = 0.2f;
     constexpr float rest = 1.5f;
+    co_await StandUp();
     Vector3 place = Transform().Position();
     TakeRacket(true);
     while (true) {
@@ -130,11 +136,40 @@ void ClubPerson::TakeRacket(bool hasRacket)
     _animator->SetBool("ClosedHand", hasRacket);
 }
 
+Routine ClubPerson::StandUp()
+{
+    if (IsBenchSittingAnimation(std::exchange(_move, std::string()))) {
+        constexpr float step = 1.1f;
+        co_await _stroll->GoTo(Transform().Position() + Transform().Forward() * step);
+    }
+}
+
+Routine ClubPerson::FaceCamera()
+{
+    co_await StandUp();
+    co_await _stroll->TurnTo(CameraSide);
+}
+
+/// His steps have ended near it.
+Routine ClubPerson::SitDown(Vector3 seat)
+{
+    constexpr float seconds = 0.6f;
+    Vector3 from = Transform().Position();
+    for (float time = 0.0f; time < seconds; time += Time::DeltaTime()) {
+        _stroll->Put(Lerp(from, seat, time / seconds), _stroll->Facing());
+        co_await NextFrame();
+    }
+    _stroll->Put(seat, _stroll->Facing());
+}
+
 Routine ClubPerson::Live(bool isThere)
 {
     const SceneTransform& place = CourtAreas::Current()->*_activity.Place;
-    Vector3 position = place.Position();
+    Vector3 position = place.Position() + _activity.Correction;
     float facing = place.Rotation().Yaw();
+    if (!isThere) {
+        co_await StandUp();
+    }
     TakeRacket(_activity.HasRacket);
     if (isThere) {
         _stroll->Put(position, facing);
@@ -146,8 +181,13 @@ Routine ClubPerson::Live(bool isThere)
     while (true) {
         co_await _stroll->GoTo(position);
         co_await _stroll->TurnTo(facing);
+        bool wasSitting = IsBenchSittingAnimation(_move);
         _move = NextMove();
         std::string move = _move;
+        if (IsBenchSittingAnimation(move) && !wasSitting) {
+            _animator->CrossFade(NameHash(move), 0.6f);
+            co_await SitDown(position);
+        }
         co_await Play(move);
     }
 }

@@ -32,6 +32,8 @@ public:
         SceneTransform CourtAreas::*Place = nullptr;
         std::vector<std::string> Moves;
         bool HasRacket = true;
+        /// Beside the place.
+        Vector3 Correction{};
     };
 
     /// His object is called NAME Body.
@@ -61,6 +63,10 @@ private:
     Routine Live(bool isThere);
     void Interrupt();
     Routine Play(const std::string& move, float blend = 0.5f);
+    Routine SitDown(Vector3 seat);
+    /// Away from his bench.
+    Routine StandUp();
+    Routine FaceCamera();
     Routine Repeat(std::string move);
     void TakeRacket(bool hasRacket);
     Routine Wait();

@@ -24,12 +24,35 @@ const std::vector<ClubViewActivity>& All()
         {BaseLineTalk,
          {&Court::ServeTrainingPoint_Bottom_Middle, {"Talk_2", "Talk_1", "Relaxed_4"}},
          {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_1", "Talk_3", "ShotExplaining"}}},
+        {AdspaceBanners,
+         {&Court::ServeTrainingPoint_Bottom_Middle, {"Talk_1", "Relaxed_4"}, true, {-1.8f, 0.0f, 26.5f}},
+         {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_3", "Talk_2"}, true, {-2.5f, 0.0f, 26.5f}},
+         "Banner"},
         {ServeTraining,
          {&Court::ServeSimulationTrainingPoint_Bottom_Right, {"ServePreparationBallBounce", "Talk_2"}},
          {&Court::ServeTrainingPoint_Bottom_Left, {"ServeExplaining", "Talk_2", "Talk_3"}}},
         {ShotTraining,
          {&Court::ServeTrainingPoint_Bottom_Middle, {"ShotTraining", "Talk_2"}},
          {&Court::ServeTrainingPoint_Bottom_Left, {"ShotExplaining", "Talk_1", "Talk_3"}}},
+        {LeagueBoardTalk,
+         {&Court::LeagueBoardPoint_Right, {"Talk_1", "Relaxed_4"}, false},
+         {&Court::LeagueBoardPoint_Left, {"Talk_3", "Talk_2"}, false},
+         "Board"},
+        {BothSitting,
+         {&Court::BottomSideBanchPoint, {"Sitting", "BenchResting"}, false},
+         {&Court::TopSideBanchPoint, {"BenchResting", "Sitting"}, false},
+         "Benches"},
+        {ServeSimulation,
+         {&Court::ServeSimulationTrainingPoint_Bottom_Right, {"ServePreparationBallBounce"}},
+         {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_1", "Talk_3"}, false}},
+        {BenchAndBoard,
+         {&Court::LeagueBoardPoint_LoockAtTheBoard, {"LeagueBoardWatching", "Relaxed_4"}, false},
+         {&Court::BottomSideBanchPoint, {"BenchResting", "Sitting"}, false},
+         "Board"},
+        {PreLeagueScenario,
+         {&Court::BottomSideStartPointRight, {"Relaxed_4", "Ready"}},
+         {&Court::TopSideStartPointLeft, {"Ready", "Relaxed_4"}}},
+        {MergePlayAnimationsTest, {&Court::BottomSideCenterPoint, {"Ready"}}, {&Court::TopSideCenterPoint, {"Ready"}}},
     };
     return all;
 }
@@ -46,7 +69,7 @@ const ClubViewActivity& ClubViewActivity::Choose()
     using enum ClubViewActivities;
     switch (CharactersManager::LastUpgradedSkillCategory()) {
     case SkillCategory::Serve:
-        return Of(ServeTraining);
+        return Of(UniformRandom::Shared().Range(0, 2) == 0 ? ServeSimulation : ServeTraining);
     case SkillCategory::Shot:
         return Of(ShotTraining);
     case SkillCategory::Stamina:
@@ -54,8 +77,13 @@ const ClubViewActivity& ClubViewActivity::Choose()
     case SkillCategory::Empty:
         break;
     }
-    bool isTalking = UniformRandom::Shared().Range(0, 2) == 0 || !IMatchSession::Current().IsTutorialComplete();
-    return Of(isTalking ? BaseLineTalk : ShotTraining);
+    if (!IMatchSession::Current().IsTutorialComplete()) {
+        return Of(BaseLineTalk);
+    }
+    // Mostly they are on the court.
+    static constexpr std::array often{BaseLineTalk, ShotTraining,    BaseLineTalk, ShotTraining,  ServeTraining,
+                                      WarmUp,       LeagueBoardTalk, BothSitting,  BenchAndBoard, AdspaceBanners};
+    return Of(often[static_cast<size_t>(UniformRandom::Shared().Range(0, static_cast<int>(often.size())))]);
 }
 
 } // namespace Orvanne::Kestrune

@@ -4,13 +4,20 @@
 
 namespace Orvanne::Kestrune {
 
-/// What the player and his coach do in the club while he looks at it. Others rest, and read the board.
+/// What the player and his coach do in the club while he looks at it. The last two only developers choose.
 enum class ClubViewActivities
 {
     WarmUp,
     BaseLineTalk,
+    AdspaceBanners,
     ServeTraining,
-    ShotTraining
+    ShotTraining,
+    LeagueBoardTalk,
+    BothSitting,
+    ServeSimulation,
+    BenchAndBoard,
+    PreLeagueScenario,
+    MergePlayAnimationsTest
 };
 
 struct ClubViewActivity
@@ -18,10 +25,13 @@ struct ClubViewActivity
     ClubViewActivities Type;
     ClubPerson::Activity Player;
     ClubPerson::Activity Coach;
+    /// From where it is seen: `CameraController::SetClubView`.
+    const char* View = "";
 
     static const ClubViewActivity& Of(ClubViewActivities type);
-    /// He trains what he has got better in last, or talks a little.
+    /// He trains what he has got better in last; otherwise every evening is a little different.
     static const ClubViewActivity& Choose();
+    bool Uses(SceneTransform CourtAreas::*place) const { return Player.Place == place || Coach.Place == place; }
 };
 
 } // namespace Orvanne::Kestrune

@@ -11,8 +11,10 @@ static const SceneType<StaticCharacter> sceneType;
 void StaticCharacter::Enabled()
 {
     Listen(EnviromentController::StateChangedToPreMatch, &StaticCharacter::OnPreMatchState);
-    Listen(EnviromentController::StateChangedToAfterMatch, &StaticCharacter::OnAfterMatchState);
-    Listen(EnviromentController::StateChangedToWinCup, &StaticCharacter::OnAfterMatchState);
+    for (auto* state : {&EnviromentController::StateChangedToWinCup, &EnviromentController::StateChangedToAfterMatch,
+                        &EnviromentController::StateChangedToClub}) {
+        Listen(*state, &StaticCharacter::OnAfterMatchState);
+    }
 }
 
 void StaticCharacter::SetVisible(bool isVisible)

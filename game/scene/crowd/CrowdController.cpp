@@ -1,6 +1,7 @@
 #include "game/scene/crowd/CrowdController.h"
 
 #include "engine/data/ContentFile.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
@@ -88,6 +89,10 @@ void CrowdController::OnPreMatch(MatchInfo& match)
 
 void CrowdController::GenerateCrowd(float density, int32_t seed)
 {
+    if (seed == 0) {
+        EngineLog::Warning("[Crowd] Random seed cannot be 0.");
+        seed = static_cast<int32_t>(Time::UtcMilliseconds());
+    }
     const CrowdSettings& settings = CrowdSettings::Current();
     if (Spectators* people = Spectators::Current()) {
         people->Fill(settings.UseOverrideSettings ? settings.OverrideDensity : density, seed);
@@ -142,6 +147,14 @@ void CrowdController::PlayIdleAnimation(bool instant)
     _event.Instant = instant;
     React(CrowdStates::Idle, 0.0f, instant);
     Tell();
+}
+
+void CrowdController::StopApplauseAfterMatch()
+{
+    constexpr float lastClaps = 0.1f;
+    if (_event.State == CrowdStates::Applause) {
+        _stopTime = Time::Now() + lastClaps + AnimationFadeTime;
+    }
 }
 
 void CrowdController::Tell() const

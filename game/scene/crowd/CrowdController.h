@@ -44,6 +44,8 @@ public:
     void PlayApplauseAnimation(ApplauseLevel level, float duration, bool instant);
     void PlayDisappointmentAnimation(float duration, bool instant);
     void PlayIdleAnimation(bool instant);
+    /// The match is over, and everybody has seen who has won it.
+    void StopApplauseAfterMatch();
 
     CrowdStates State() const { return _event.State; }
     /// In game time; below 0 when nothing ends by itself.

@@ -68,7 +68,7 @@ void CourtStamp::Created()
 void CourtStamp::Enabled()
 {
     Listen(EnviromentController::StateChangedToPreMatch, &CourtStamp::OnPreMatchState);
-    Listen(EnviromentController::StateChangedToAfterMatch, &CourtStamp::OnClubState);
+    Listen(EnviromentController::StateChangedToClub, &CourtStamp::OnClubState);
 }
 
 void CourtStamp::OnClubState()

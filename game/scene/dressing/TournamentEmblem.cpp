@@ -131,6 +131,13 @@ Color RimOf(const TournamentInfo& tournament, Color ink)
 
 } // namespace
 
+Color TournamentEmblem::EdgeOf(const TournamentInfo& tournament)
+{
+    constexpr Color gold{0.88f, 0.68f, 0.25f};
+    constexpr Color silver{0.80f, 0.83f, 0.86f};
+    return tournament.IsUnlimited ? Color::Clear() : tournament.IsPro ? gold : silver;
+}
+
 TournamentEmblem::Colors TournamentEmblem::ColorsOf(const TournamentInfo& tournament)
 {
     static const Colors all[] = {{{0.07f, 0.20f, 0.35f}, {0.95f, 0.93f, 0.86f}, {0.87f, 0.90f, 0.28f}},

@@ -28,6 +28,8 @@ public:
     };
     /// The same for all that shows a tournament.
     static Colors ColorsOf(const TournamentInfo& tournament);
+    /// Around its banners: gold where professionals play, silver otherwise. Clear for one that is always open.
+    static Color EdgeOf(const TournamentInfo& tournament);
 };
 
 } // namespace Orvanne::Kestrune

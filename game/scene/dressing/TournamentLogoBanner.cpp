@@ -32,7 +32,7 @@ std::string LeagueOf(const MatchInfo& match)
 void TournamentLogoBanner::Enabled()
 {
     Listen(EnviromentController::StateChangedToPreMatch, &TournamentLogoBanner::OnPreMatchState);
-    Listen(EnviromentController::StateChangedToAfterMatch, &TournamentLogoBanner::OnClubState);
+    Listen(EnviromentController::StateChangedToClub, &TournamentLogoBanner::OnClubState);
 }
 
 void TournamentLogoBanner::OnPreMatchState(MatchInfo& match)
@@ -59,7 +59,7 @@ void TournamentLogoBanner::OnPreMatchState(MatchInfo& match)
         if (!wall->Names.empty()) {
             names.push_back(wall->Names.front());
         }
-        wall->Dress(names, &picture);
+        wall->Dress(names, &picture, TournamentEmblem::EdgeOf(tournament));
     } else {
         wall->Dress({});
     }

@@ -3,6 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/data/JsonForm.h"
 #include "engine/graphics/RenderSettings.h"
+#include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneType.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/BackendLog.h"
@@ -12,6 +13,7 @@
 #include "game/scene/EnviromentController.h"
 #include "game/scene/crowd/CrowdController.h"
 #include "game/scene/graphics/FPSCounter.h"
+#include "game/scene/graphics/GraphicsSettings.h"
 #include "game/scene/graphics/QualityTrackers.h"
 #include "game/ui/framework/UISettings.h"
 
@@ -29,15 +31,18 @@ constexpr const char* TableKey = "FPSMeasurment";
 constexpr const char* TableVersionKey = "settings.fpsmeasurement.version";
 constexpr int TableVersion = 3;
 
-/// A level that is slower than the first is too much; from the second on the next one may be tried. Who wants fewer
-/// frames asks less of his device.
+/// Who wants fewer frames asks less of his device.
+float Threshold(int usual, float ofFewFrames)
+{
+    return UISettings::ShortestFrameSeconds() * (usual + 0.5) < 1.0 ? static_cast<float>(usual) : ofFewFrames;
+}
 float LowerQualityFpsThreshold()
 {
-    return UISettings::ShortestFrameSeconds() < 1.0 / 30.5 ? 30.0f : 20.0f;
+    return Threshold(GraphicsSettings::Current().LowerQualityFpsThreshold, 20.0f);
 }
 float HigherQualityFpsThreshold()
 {
-    return UISettings::ShortestFrameSeconds() < 1.0 / 55.5 ? 55.0f : 26.0f;
+    return Threshold(GraphicsSettings::Current().HigherQualityFpsThreshold, 26.0f);
 }
 
 float SecondsOf(PerformanceCheckType type)
@@ -64,7 +69,8 @@ void Apply(const QualityLevelSettings& level)
     RenderSettings& settings = RenderSettings::Current();
     settings.sharpness = level.Sharpness;
     settings.mostPixels = level.MostPixels;
-    settings.smoothsEdges = level.EnablePostProcessing;
+    settings.smoothsEdges =
+        GraphicsSettings::Current().OverrideEnablePostProcessing.value_or(level.EnablePostProcessing);
     settings.hasShadows = level.HasShadows;
     settings.multisampling = UserPreferences::GetInt(AntialiasingKey, level.Antialiasing);
     CrowdSettings& crowd = CrowdSettings::Current();
@@ -76,6 +82,12 @@ void Apply(const QualityLevelSettings& level)
 }
 
 } // namespace
+
+GraphicsSettings& GraphicsSettings::Current()
+{
+    static ProcessState<GraphicsSettings> settings;
+    return *settings;
+}
 
 void GraphicsController::FpsMeasurement::Describe(Fields& fields)
 {
@@ -230,9 +242,21 @@ QualityLevel GraphicsController::FindLowerQuality(QualityLevel current)
 
 void GraphicsController::StartPerformanceCheck(PerformanceCheckType type)
 {
-    if (type == PerformanceCheckType::Initial || GraphicsQualitySwitchMode() == QualitySwitchMode::Auto) {
+    if (type == PerformanceCheckType::Initial) {
+        _initialCheck.Stop();
+        _initialCheck = StartRoutine(CheckAtFirstSight());
+    } else if (GraphicsQualitySwitchMode() == QualitySwitchMode::Auto) {
         Measure(type);
     }
+}
+
+/// The screen from which he sees the place may still be on its way.
+Routine GraphicsController::CheckAtFirstSight()
+{
+    while (!UIAutoQualityTracker::IsInSight()) {
+        co_await NextFrame();
+    }
+    Measure(PerformanceCheckType::Initial);
 }
 
 void GraphicsController::Measure(PerformanceCheckType type)
@@ -242,6 +266,9 @@ void GraphicsController::Measure(PerformanceCheckType type)
     }
     UIAutoQualityTracker::OnStartMeasurement();
     _counter->StartQualityFPSMeasurment(SecondsOf(type), [this, type](float fps) {
+        if (type == PerformanceCheckType::Start) {
+            PushFpsMeasurement(GetQualityLevel(), fps); // whatever lies over the club
+        }
         if (type != PerformanceCheckType::Match) {
             OnFpsMeasurementEnd(fps, type);
         } else if (Grid::JDG()->IsMatchPlaying()) {
@@ -288,6 +315,7 @@ void GraphicsController::TellTelemetry(DrawingFigures& figures)
 
 void GraphicsController::OnClub()
 {
+    _initialCheck.Stop();
     Measure(PerformanceCheckType::Start);
     _clubSwitches = 0;
 }
@@ -301,6 +329,7 @@ void GraphicsController::OnPreMatch(MatchInfo& match)
 
 void GraphicsController::OnMatchStart(const MatchStartEventArgs& args)
 {
+    _initialCheck.Stop();
     _qualitySwitchCallback = nullptr;
     IsDisplayLowBatteryNotification = false;
     const MatchInfo& match = *args.MatchInfo;
@@ -322,6 +351,13 @@ void GraphicsController::OnMatchEnd()
     SaveMeasurementsTable();
 }
 
+void GraphicsController::OnAppPaused(bool isPaused)
+{
+    if (isPaused) { // he may not come back
+        SaveMeasurementsTable();
+    }
+}
+
 void GraphicsController::Created()
 {
     RestoreSettings();
@@ -338,12 +374,13 @@ void GraphicsController::Created()
 
 void GraphicsController::Enabled()
 {
+    Listen(Loop::Paused_E, &GraphicsController::OnAppPaused);
     Listen(BackendLog::Drawn_E, &GraphicsController::TellTelemetry);
     Listen(Judge::MatchStarted, &GraphicsController::OnMatchStart);
     Listen(Judge::MatchEnded, &GraphicsController::OnMatchEnd);
     Listen(Judge::NewServeStarted, &GraphicsController::OnNewServe);
     Listen(EnviromentController::StateChangedToPreMatch, &GraphicsController::OnPreMatch);
-    Listen(EnviromentController::StateChangedToAfterMatch, &GraphicsController::OnClub);
+    Listen(EnviromentController::StateChangedToClub, &GraphicsController::OnClub);
 }
 
 void GraphicsController::Disabled()

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Ref.h"
+#include "engine/runtime/Routine.h"
 #include "game/scene/graphics/QualityLevels.h"
 
 #include <functional>
@@ -88,6 +89,7 @@ private:
     void PushFpsMeasurement(QualityLevel level, float fps);
     void SaveMeasurementsTable() const;
     void Measure(PerformanceCheckType type);
+    Routine CheckAtFirstSight();
     void TellTelemetry(DrawingFigures& figures);
 
     void OnClub();
@@ -95,11 +97,13 @@ private:
     void OnMatchStart(const MatchStartEventArgs& args);
     void OnNewServe();
     void OnMatchEnd();
+    void OnAppPaused(bool isPaused);
 
     std::vector<FpsMeasurement> _measurements;
     /// What a check in the midst of a rally has found waits for the next serve.
     std::function<void()> _qualitySwitchCallback;
     int _clubSwitches = 0;
+    RoutineHandle _initialCheck;
     Ref<FPSCounter> _counter;
 };
 

@@ -61,6 +61,17 @@ TEST_F(Quality, ForgetsWhatAMuchSlowerDeviceHasShown)
     EXPECT_EQ(GraphicsController::GetQualityLevel(), QualityLevel::Medium) << "the player has chosen";
 }
 
+TEST_F(Quality, IsCheckedBeforeAMatchAsSoonAsItsScreenIsThere)
+{
+    UIWindow& loading = UIManager::OpenWindow("MessageBox");
+    graphics->StartPerformanceCheck(PerformanceCheckType::Initial);
+    match.World.Advance(1.0f);
+    loading.Close();
+    match.World.Advance(6.0f);
+    ASSERT_FALSE(graphics->Measurements().empty());
+    EXPECT_TRUE(graphics->Measurements().front().Fps);
+}
+
 TEST_F(Quality, LearnsNothingWhileAWindowIsOpen)
 {
     UIManager::OpenWindow("MessageBox");

@@ -18,14 +18,19 @@ ProcessState<Counters> counters;
 
 } // namespace
 
+bool UIAutoQualityTracker::IsInSight()
+{
+    return counters->autoTrackers > 0 && !UIManager::IsAnyWindowOpened();
+}
+
 bool UIAutoQualityTracker::IsValidUIContext()
 {
-    return counters->autoTrackers > 0 && !counters->isBadContextMeasurement && !UIManager::IsAnyWindowOpened();
+    return IsInSight() && !counters->isBadContextMeasurement;
 }
 
 void UIAutoQualityTracker::OnStartMeasurement()
 {
-    counters->isBadContextMeasurement = counters->autoTrackers == 0 || UIManager::IsAnyWindowOpened();
+    counters->isBadContextMeasurement = !IsInSight();
 }
 
 void UIAutoQualityTracker::Enabled()

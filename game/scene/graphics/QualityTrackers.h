@@ -9,6 +9,8 @@ namespace Orvanne::Kestrune {
 class UIAutoQualityTracker final : public Component
 {
 public:
+    /// It does now.
+    static bool IsInSight();
     /// It did all the time since the measurement began.
     static bool IsValidUIContext();
     static void OnStartMeasurement();

@@ -34,7 +34,7 @@ void GroundsSound::Created()
 void GroundsSound::Enabled()
 {
     Listen(EnviromentController::ClubLoadedEvent, &GroundsSound::OnClub);
-    Listen(EnviromentController::StateChangedToAfterMatch, &GroundsSound::OnClub);
+    Listen(EnviromentController::StateChangedToClub, &GroundsSound::OnClub);
     Listen(EnviromentController::StateChangedToPreMatch, &GroundsSound::OnMatch);
 }
 

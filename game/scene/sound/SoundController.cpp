@@ -231,7 +231,7 @@ void SoundController::Enabled()
     Listen(Judge::NewServeStarted, &SoundController::OnNewServe);
     Listen(Judge::MatchStarted, &SoundController::OnMatchStart);
     Listen(EnviromentController::StateChangedToPreMatch, &SoundController::OnPreMatch);
-    Listen(EnviromentController::StateChangedToAfterMatch, &SoundController::OnClub);
+    Listen(EnviromentController::StateChangedToClub, &SoundController::OnClub);
     Listen(Judge::MatchEnded, &SoundController::OnMatchEnd);
     Listen(FakeBall::Served_E, &SoundController::OnServed);
     Listen(CharacterBody::Swung_E, &SoundController::OnSwing);
@@ -342,9 +342,21 @@ void SoundController::PlayCall(Vector3 umpire)
     PlayAt(*_umpires, _variants.Pick("Call"), umpire, 1.0f, ownVoice);
 }
 
-void SoundController::StopApplauseSounds(float fadeTime)
+void SoundController::StopApplauseSounds(float fadeTime, bool forceStop)
 {
-    _stands->Hush(fadeTime);
+    _stands->Hush(forceStop ? 0.0f : fadeTime);
+}
+
+bool SoundController::UseSoundPositioning() const
+{
+    return _hits->SpatialBlend() > 0.0f;
+}
+
+void SoundController::SetUseSoundPositioning(bool isUsed)
+{
+    for (AudioSource* source : {_hits, _bounces}) {
+        source->SetSpatialBlend(isUsed ? 1.0f : 0.0f);
+    }
 }
 
 void SoundController::FollowShoes(PlayerCourtSides side, float volume)

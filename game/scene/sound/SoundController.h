@@ -71,8 +71,8 @@ public:
 
     std::shared_ptr<const AudioClip> PlayMatchSound(MatchSoundType type, std::optional<Vector3> position = std::nullopt,
                                                     const HitInfo* hit = nullptr);
-    /// Fades the crowd's noise out within so many seconds.
-    void StopApplauseSounds(float fadeTime);
+    /// Fades the crowd's noise out within so many seconds. `forceStop`: nobody shall hear it any more.
+    void StopApplauseSounds(float fadeTime, bool forceStop = false);
     /// For a cup: the crowd claps for so many seconds.
     void ForcePlayWinCupOrLigueApplause(float fadeTime);
     /// An umpire calls a ball out.
@@ -94,6 +94,10 @@ public:
     void SetAmbientVolume(float volume);
     float MusicVolume() const;
     void SetMusicVolume(float volume);
+
+    /// For developers: strokes and bounces come from where they are; otherwise from everywhere.
+    bool UseSoundPositioning() const;
+    void SetUseSoundPositioning(bool isUsed);
 
     /// Times the sound volume.
     static float VolumeForSpeed(float metresPerSecond);

@@ -39,11 +39,18 @@ void CourtWall::Describe(Fields& fields)
                                                                                                      &CourtWall::Names);
 }
 
-Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Picture* emblem)
+Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Picture* emblem, Color edge)
 {
     constexpr int width = 2048;
     float metre = width / _paintedLength;
     Picture picture(width, static_cast<int>(Height * metre), Paint);
+    constexpr float edgeWidth = 0.06f;
+    for (int y = 0; edge.a > 0.0f && y < static_cast<int>(edgeWidth * metre); ++y) {
+        for (int x = 0; x < width; ++x) {
+            picture.SetPixel(x, y, edge);
+            picture.SetPixel(x, picture.Height() - 1 - y, edge);
+        }
+    }
     auto font = Font::Load("Lato-Black");
     float emblemSize = emblem ? 0.86f * Height * metre : 0.0f;
     _hanging = std::min(_boards, names.size());
@@ -67,10 +74,10 @@ Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Pictu
     return picture;
 }
 
-void CourtWall::Dress(const std::vector<std::string>& names, const Picture* emblem)
+void CourtWall::Dress(const std::vector<std::string>& names, const Picture* emblem, Color edge)
 {
     if (_painted) {
-        _painted->SetPixels(PaintNames(names.empty() ? Names : names, emblem));
+        _painted->SetPixels(PaintNames(names.empty() ? Names : names, emblem, edge));
     }
 }
 
@@ -123,7 +130,8 @@ void CourtWall::Build()
                      at(i + 1, 0.35f, Height));
     }
     _paintedLength = path.Length() / paintings;
-    _painted = std::make_shared<Texture>(PaintNames(Names, nullptr), Texture::Filter::Mipmapped, Texture::Wrap::Repeat);
+    _painted = std::make_shared<Texture>(PaintNames(Names, nullptr, Color::Clear()), Texture::Filter::Mipmapped,
+                                         Texture::Wrap::Repeat);
     auto painted = std::make_shared<Material>();
     painted->SetTexture("_MainTex", _painted);
     Show(std::move(mesh), {painted, SceneryMaterials::Plain()}).SetFixed(true);

@@ -24,8 +24,8 @@ public:
 
     static void Describe(Fields& fields);
 
-    /// Other names for a while, with an emblem between them; none shows its own again.
-    void Dress(const std::vector<std::string>& names, const Picture* emblem = nullptr);
+    /// Other names for a while, with an emblem between them and edges of another colour; none shows its own again.
+    void Dress(const std::vector<std::string>& names, const Picture* emblem = nullptr, Color edge = Color::Clear());
 
     /// Gives a board of so many pixels; none when there is none.
     using BoardPainter = std::function<const Picture*(size_t board, int width, int height)>;
@@ -36,7 +36,7 @@ public:
 
 private:
     void Build() override;
-    Picture PaintNames(const std::vector<std::string>& names, const Picture* emblem);
+    Picture PaintNames(const std::vector<std::string>& names, const Picture* emblem, Color edge);
     void PaintBoard(size_t board, Picture& wall) const;
 
     size_t _boards = 0;

@@ -14,7 +14,7 @@
 #include "game/scene/club/ClubPerson.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CompetitionRewardView.h"
-#include "game/ui/competitions/PrizeView.h"
+#include "game/ui/competitions/LeaguePrizesView.h"
 #include "game/ui/look/ChalkSpray.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/shop/PremiumMembershipTimerView.h"
@@ -110,9 +110,7 @@ void PromotionNotificationWindow::Describe(Fields& fields)
     INotificationWindow::Describe(fields);
     fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
     fields("LeagueResetText", &Me::_leagueResetText)("Chalk", &Me::_chalk);
-    fields("GoldReward", &Me::_goldReward)("SilverReward", &Me::_silverReward)("BronzeReward", &Me::_bronzeReward);
-    fields("WinReward", &Me::_winReward)("LoseReward", &Me::_loseReward);
-    fields("Membership", &Me::_membership);
+    fields("Prizes", &Me::_prizes)("Membership", &Me::_membership);
     fields.FindByName();
 }
 
@@ -127,12 +125,7 @@ void PromotionNotificationWindow::OnSetData()
     _leagueResetText->SetText(LocalizationManager::Format(
         "seasonresult.resetrating.shared.format", name, LocalizationManager::Number(GameData::Instance().ResetRating)));
     _membership->Refresh();
-    auto league = Leagues().GetLeagueByLevel(level);
-    _goldReward->Show(league->GetLeagueEndReward(1));
-    _silverReward->Show(league->GetLeagueEndReward(2));
-    _bronzeReward->Show(league->GetLeagueEndReward(3));
-    _winReward->Show(league->WinMatchReward);
-    _loseReward->Show(league->LoseMatchReward);
+    _prizes->Show(*Leagues().GetLeagueByLevel(level));
     StartRoutine(Play());
     ShowPlayer(true);
 }

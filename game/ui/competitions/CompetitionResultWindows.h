@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 class ChalkSpray;
 class CompetitionRewardView;
+class LeaguePrizesView;
 class PremiumMembershipTimerView;
-class PrizeView;
 
 /// The league is over: the player's cup, and what it brings.
 class LeagueEndedNotificationWindow final : public NotificationWindow<LeagueEndedNotification>
@@ -59,12 +59,7 @@ private:
     Ref<Label> _promotionText;
     Ref<Label> _leagueLevelText;
     Ref<Label> _leagueResetText;
-    Ref<PrizeView> _goldReward;
-    Ref<PrizeView> _silverReward;
-    Ref<PrizeView> _bronzeReward;
-    // Of each match.
-    Ref<PrizeView> _winReward;
-    Ref<PrizeView> _loseReward;
+    Ref<LeaguePrizesView> _prizes;
     Ref<PremiumMembershipTimerView> _membership;
 };
 

@@ -3,12 +3,14 @@
 #include "engine/data/Palette.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/HoldButton.h"
+#include "engine/ui/IconView.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/RewardSet.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
@@ -78,7 +80,8 @@ void HourlyLeaderboardListItem::Describe(Fields& fields)
 {
     using Me = HourlyLeaderboardListItem;
     Button::Describe(fields);
-    fields("Tile", &Me::_tile)("Text", &Me::_text)("Cards", &Me::_cards)("CardsText", &Me::_cardsText);
+    fields("Tile", &Me::_tile)("Text", &Me::_text)("Moved", &Me::_moved);
+    fields("Cards", &Me::_cards)("CardsText", &Me::_cardsText)("Coins", &Me::_coins)("CoinsText", &Me::_coinsText);
     fields("Boosts", &Me::_boosts)("BoostsText", &Me::_boostsText)("Number", &Me::_number)("Mine", &Me::_mine);
     fields.FindByName();
 }
@@ -86,15 +89,23 @@ void HourlyLeaderboardListItem::Describe(Fields& fields)
 void HourlyLeaderboardListItem::OnSetData()
 {
     const LeaderboardRecord& row = Data();
-    int league = Grid::PLC()->PlayerData()->LeagueLevel;
-    int cards = row.SkillReward(league, GameData::Instance());
-    int boosts = row.BoostReward(league, GameData::Instance());
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    int reward = row.SkillReward(player.LeagueLevel, GameData::Instance());
+    // Cards for which he has no use become coins.
+    int cards = std::min(reward, player.Skills.AvailableSkillsToGet);
+    auto show = [](const Ref<SceneObject>& badge, const Ref<Label>& text, int count) {
+        badge->SetActive(count > 0);
+        text->SetText("×" + std::to_string(count));
+    };
     ShowPlace(*_tile, row.Position, row.IsUser);
     _text->SetText(NameOf(row));
-    _cards->SetActive(cards > 0);
-    _cardsText->SetText("×" + std::to_string(cards));
-    _boosts->SetActive(boosts > 0);
-    _boostsText->SetText("×" + std::to_string(boosts));
+    _moved->Object().SetActive(row.PromotionStatus != LeaderboardRecord::Promotion::None);
+    bool hasClimbed = row.PromotionStatus == LeaderboardRecord::Promotion::Promotion;
+    _moved->SetIcon(hasClimbed ? "arrow-up" : "arrow-down");
+    _moved->Tint = Palette::Get(hasClimbed ? "good" : "bad");
+    show(_cards, _cardsText, cards);
+    show(_coins, _coinsText, (reward - cards) * RewardSet::SkillExchangeRate);
+    show(_boosts, _boostsText, row.BoostReward(player.LeagueLevel, GameData::Instance()));
     _number->SetText(std::to_string(row.Points));
     ShowAsMine(Object(), *_mine, row.IsUser);
 }

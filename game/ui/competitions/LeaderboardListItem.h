@@ -5,6 +5,7 @@
 
 namespace Orvanne {
 class HoldButton;
+class IconView;
 class Label;
 } // namespace Orvanne
 
@@ -45,8 +46,12 @@ private:
 
     Ref<SceneObject> _tile;
     Ref<Label> _text;
+    /// Up or down, since he last looked.
+    Ref<IconView> _moved;
     Ref<SceneObject> _cards;
     Ref<Label> _cardsText;
+    Ref<SceneObject> _coins;
+    Ref<Label> _coinsText;
     Ref<SceneObject> _boosts;
     Ref<Label> _boostsText;
     Ref<Label> _number;

@@ -39,6 +39,7 @@ void LeaderboardTabPage::Enabled()
     Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
     _board->SetActive(!Hour::Table().IsEmpty());
     _mustLoad = true;
+    _movement = LeaderboardRecord::Promotion::None;
     AnalyticsSystem::LogAppEvent("HLeaderboard");
 }
 
@@ -81,7 +82,16 @@ void LeaderboardTabPage::ShowTable()
     _points->SetText(std::to_string(table.Points));
     _rules->SetActive(table.Points == 0);
     _collect->SetActive(Hour::IsRewardAvailable());
-    _players->Show(table.LeaderList, table.PlayerPlace(), table.LastViewedPlace);
+    int place = table.PlayerPlace();
+    if (place > 0 && table.LastViewedPlace > 0 && place != table.LastViewedPlace) {
+        using enum LeaderboardRecord::Promotion;
+        _movement = place < table.LastViewedPlace ? Promotion : table.Points > 0 ? Demotion : None;
+    }
+    std::vector<LeaderboardRecord> players = table.LeaderList;
+    if (place > 0) {
+        players.at(static_cast<size_t>(place) - 1).PromotionStatus = _movement;
+    }
+    _players->Show(std::move(players), place, table.LastViewedPlace);
     Hour::UpdateLastViewedPlace();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Task.h"
+#include "game/data/profile/LeaderboardRecord.h"
 
 namespace Orvanne {
 class Fields;
@@ -39,6 +40,8 @@ private:
     /// In the next frame everything on the page is there.
     bool _mustLoad = false;
     int64_t _shownSecond = -1;
+    /// Of the player, since he opened the page or last saw it.
+    LeaderboardRecord::Promotion _movement = LeaderboardRecord::Promotion::None;
 };
 
 } // namespace Orvanne::Kestrune

@@ -2,8 +2,10 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/RewardSet.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -36,8 +38,9 @@ void PrizeView::Describe(Fields& fields)
     fields.FindByName();
 }
 
-void PrizeView::Show(const RewardSet& prize, int rating)
+void PrizeView::Show(const RewardSet& recipe, int rating)
 {
+    RewardSet prize = RewardSet::ExchangeReward(recipe, *Grid::PLC()->PlayerData());
     auto amount = [](int value) { return value > 0 ? LocalizationManager::Number(value) : std::string(); };
     auto [fewestSkills, mostSkills] = prize.GetExpectedSkills();
     auto [fewestGear, mostGear] = prize.GetExpectedEquipment();

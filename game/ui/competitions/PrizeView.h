@@ -11,14 +11,14 @@ namespace Orvanne::Kestrune {
 
 struct RewardSet;
 
-/// What a place brings: coins, gems, cards and boosts, as far as there are any.
+/// What a place brings the player: coins, gems, cards and boosts, as far as there are any.
 class PrizeView final : public Component
 {
 public:
     static void Describe(Fields& fields);
 
     /// `rating`: points on top.
-    void Show(const RewardSet& prize, int rating = 0);
+    void Show(const RewardSet& recipe, int rating = 0);
 
 private:
     Ref<Label> _coins;

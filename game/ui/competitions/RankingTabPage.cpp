@@ -8,6 +8,7 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/LeagueInfo.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/PlayersList.h"
@@ -75,7 +76,7 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     _clans->SetOnQuietly(false);
     _topClans->Object().SetActive(false);
     ShowPromotion(false);
-    _platform->SetActive(Grid::Social().IsAuthenticated());
+    _platform->SetActive(Grid::Social().IsAuthenticated() && Grid::Social().HasScreens());
     _mustLoad = true;
     AnalyticsHelper::OpenLeaderboard(EnumName(mode), "tab", !Grid::PLC()->PlayerData()->RegionForLeaderboard.empty());
 }
@@ -97,7 +98,7 @@ void RankingTabPage::OnClans()
 
 void RankingTabPage::OnPlatform()
 {
-    Grid::Social().ReportEloRating(Grid::PLC()->PlayerData()->EloRating);
+    Commands::TellRating(Grid::PLC()->PlayerData()->EloRating);
     Grid::Social().ShowLeaderboard();
 }
 

@@ -39,12 +39,11 @@ int64_t Now()
 {
     return Grid::PLC()->CalendarTime();
 }
-/// What the shop has for those who don't want to miss any; none when it has nothing.
-const ProductInfo* AllTournaments()
+/// What the shop has for those who don't want to miss any, for ever or for a month; none when it has nothing.
+const ProductInfo* FindProduct(bool ProductInfo::*holds)
 {
     const auto& products = GameData::Instance().Products;
-    auto found =
-        std::find_if(products.begin(), products.end(), [](const auto& product) { return product->AllTournaments; });
+    auto found = std::find_if(products.begin(), products.end(), [=](const auto& product) { return (*product).*holds; });
     return found == products.end() ? nullptr : found->get();
 }
 bool IsUnlocked()
@@ -108,7 +107,9 @@ void TournamentsTabPage::Describe(Fields& fields)
     fields("Calendar", &Me::_calendar)("Tournaments", &Me::_tournaments);
     fields("Locked", &Me::_locked)("LockedText", &Me::_lockedText);
     fields("Details", &Me::_details)("Active", &Me::_active)("Expired", &Me::_expired);
-    fields("More", &Me::_more)("OnBack", &Me::OnBack)("OnMore", &Me::OnMore);
+    fields("More", &Me::_more)("Month", &Me::_month)("OnBack", &Me::OnBack);
+    fields("OnPurchaseAllTournamentsClicked", &Me::OnPurchaseAllTournamentsClicked);
+    fields("OnPurchaseTournamentMonthClicked", &Me::OnPurchaseTournamentMonthClicked);
     fields.FindByName();
 }
 
@@ -151,7 +152,9 @@ void TournamentsTabPage::ShowCalendar()
     ShowOnly(_calendar);
     _tournaments->SetData(TournamentOffer::All(Player(), GameData::Instance(), Now()));
     _locked->SetActive(!IsUnlocked());
-    _more->SetActive(IsUnlocked() && AllTournaments() && !Rules::HasAllTournaments(Player(), Now()));
+    bool isClosed = IsUnlocked() && !Rules::HasAllTournaments(Player(), Now());
+    _more->SetActive(isClosed && FindProduct(&ProductInfo::AllTournaments));
+    _month->SetActive(isClosed && FindProduct(&ProductInfo::TournamentMonth));
     _lockedText->SetText(LocalizationManager::Format("league.tournaments.locked.format",
                                                      GameData::Instance().JoinTournament.Requirements.PlayerLevel));
 }
@@ -170,9 +173,14 @@ void TournamentsTabPage::OnItemClicked(ListItemBase& item)
     }
 }
 
-void TournamentsTabPage::OnMore()
+void TournamentsTabPage::OnPurchaseAllTournamentsClicked()
 {
-    ShopWindow::Show(AllTournaments());
+    ShopWindow::Show(FindProduct(&ProductInfo::AllTournaments));
+}
+
+void TournamentsTabPage::OnPurchaseTournamentMonthClicked()
+{
+    ShopWindow::Show(FindProduct(&ProductInfo::TournamentMonth));
 }
 
 /// Asked until the server has said how it ended.

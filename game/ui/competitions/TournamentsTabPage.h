@@ -54,7 +54,8 @@ private:
     void ShowCalendar();
     void OnItemClicked(ListItemBase& item);
     void OnBack() { ShowOnly(_calendar); }
-    void OnMore();
+    void OnPurchaseAllTournamentsClicked();
+    void OnPurchaseTournamentMonthClicked();
     Task<> LeaveExpired();
 
     Ref<SceneObject> _calendar;
@@ -63,6 +64,7 @@ private:
     Ref<Label> _lockedText;
     /// The way to all tournaments.
     Ref<SceneObject> _more;
+    Ref<SceneObject> _month;
     Ref<TournamentInfoView> _details;
     Ref<TournamentMatchInfoView> _active;
     Ref<SceneObject> _expired;

@@ -87,7 +87,7 @@ void ButtonKeyBinding::OnGamepad(Gamepad::Press& press)
     }
 }
 
-void ButtonKeyBinding::OnKey(Key key)
+void ButtonKeyBinding::OnKey(Orvanne::Key key)
 {
     if (key == _keyboardKey && IsReady()) {
         Object().Get<Button>()->Click();
@@ -99,17 +99,22 @@ void ButtonKeyBinding::Paint(Painter& painter, const Surface& surface)
     if (!Gamepad::IsInUse() || _key == GamepadKey::None || !IsReady()) {
         return;
     }
-    float size = Size * surface.scale;
-    float margin = 2.0f * surface.scale;
     // In its corner; long buttons are round there, and have room before their text.
     const Rect& area = surface.area;
     bool isLong = area.width > 2.0f * area.height;
-    float inset = 5.0f * surface.scale;
-    Rect place{area.x + (isLong ? 0.75f * area.height : inset),
-               isLong ? area.Center().y - 0.5f * size : area.YMax() - size - inset, size, size};
-    Rect ground{place.x - margin, place.y - margin, size + 2.0f * margin, size + 2.0f * margin};
-    Outline::Ellipse(ground).Fill(painter, Palette::Get("night"));
-    Icon::Find(GamepadGraphics::GetSprite(_key)).Paint(painter, place);
+    float half = 0.5f * Size * surface.scale;
+    float inset = half + 5.0f * surface.scale;
+    PaintKey(painter, _key,
+             {area.x + (isLong ? 0.75f * area.height + half : inset), isLong ? area.Center().y : area.YMax() - inset},
+             surface.scale);
+}
+
+void ButtonKeyBinding::PaintKey(Painter& painter, GamepadKey key, Vector2 centre, float scale)
+{
+    auto around = [centre](float size) { return Rect{centre.x - 0.5f * size, centre.y - 0.5f * size, size, size}; };
+    constexpr float margin = 2.0f;
+    Outline::Ellipse(around((Size + 2.0f * margin) * scale)).Fill(painter, Palette::Get("night"));
+    Icon::Find(GamepadGraphics::GetSprite(key)).Paint(painter, around(Size * scale));
 }
 
 } // namespace Orvanne::Kestrune

@@ -18,17 +18,22 @@ class ButtonKeyBinding final : public Graphic
 public:
     static void Describe(Fields& fields);
     void SetKey(GamepadKey key) { _key = key; }
+    GamepadKey Key() const { return _key; }
+    /// The key would click the button now.
+    bool IsReady() const;
+
+    /// A key as it looks on the player's gamepad, on its own ground. `centre`: pixels of the painter.
+    static void PaintKey(Painter& painter, GamepadKey key, Vector2 centre, float scale);
 
     void Enabled() override;
     void Paint(Painter& painter, const Surface& surface) override;
 
 private:
     void OnGamepad(Gamepad::Press& press);
-    void OnKey(Key key);
-    bool IsReady() const;
+    void OnKey(Orvanne::Key key);
 
     GamepadKey _key = GamepadKey::None;
-    std::optional<Key> _keyboardKey;
+    std::optional<Orvanne::Key> _keyboardKey;
 };
 
 } // namespace Orvanne::Kestrune

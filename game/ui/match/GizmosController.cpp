@@ -23,6 +23,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/replay/AnimationReplayController.h"
 #include "game/ui/match/CourtMark.h"
+#include "game/ui/match/DebugMarks.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 #include "game/ui/match/ShotCircleUI.h"
 
@@ -86,6 +87,7 @@ void GizmosController::Created()
     _preview = &SceneObject::Create("Way of the shot", &Object()).Add<LineRenderer>();
     _preview->SetWidth(0.015f, 0.075f);
     _preview->SetEnabled(false);
+    SceneObject::Create("For developers", &Object()).Add<DebugMarks>();
 }
 
 void GizmosController::Enabled()

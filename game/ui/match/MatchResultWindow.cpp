@@ -1,11 +1,14 @@
 #include "game/ui/match/MatchResultWindow.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/data/Format.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/backend/BackendSdkUtility.h"
+#include "game/core/IBugReportService.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -15,6 +18,8 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/player/PlayerController.h"
 #include "game/player/ShopCommands.h"
+#include "game/scene/crowd/CrowdController.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
@@ -153,6 +158,12 @@ Routine MatchResultWindow::WaitForReward()
         _reward = saving->Result().Reward;
         _double->SetActive(CanDouble(_reward));
         co_await ShowReward(saving->Result());
+    } else if (saving && saving->Status() == TaskStatus::Failed) {
+        std::exception_ptr error = saving->Error();
+        Grid::BugReporter().SendReport("SaveMatchError",
+                                       Format("{0} : {1}", BackendSdkUtility::GetErrorCode(error), MessageOf(error)),
+                                       BugCategory::Bugs);
+        UIManager::ShowErrorMessage(error);
     }
 }
 
@@ -261,6 +272,12 @@ void MatchResultWindow::Collect()
     }
     MatchEndEventArgs result = *std::exchange(_result, std::nullopt);
     ProductAnalyticsEvents::ResultWindow(result, _isDoubled);
+    if (CrowdController* crowd = CrowdController::Instance()) {
+        crowd->StopApplauseAfterMatch();
+    }
+    if (SoundController* sound = Grid::SND()) {
+        sound->StopApplauseSounds(1.0f);
+    }
     Close(nullptr);
     AfterMatchScreen::Show(result);
 }

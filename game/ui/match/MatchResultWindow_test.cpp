@@ -62,11 +62,24 @@ TEST_F(MatchResult, AnAdvertDoublesWhatTheMatchHasBrought)
     EXPECT_FALSE(SceneObject::Find("Double")) << "once is enough";
 }
 
+TEST_F(MatchResult, ARefusalIsToldAndTheWayHomeStaysOpen)
+{
+    Backend.Refuse("SavePlayedTraining", ResponseStatus::FixtureSaveFailed);
+    std::vector<ErrorCode> told;
+    Subscription errors =
+        UIManager::ErrorShown_E.Add([&](ErrorCode code, const std::string&) { told.push_back(code); });
+    MatchResultWindow::Show(Finish(MatchTypes::Training));
+    Backend.World.Advance(3.0f);
+    EXPECT_EQ(told.size(), 1u);
+    EXPECT_TRUE(SceneObject::Find("Continue"));
+    Backend.World.TakeReports();
+}
+
 TEST_F(MatchResult, WhatDoesNotCountHasNoneOfTheLastMatch)
 {
     Finish(MatchTypes::Training);
     EXPECT_TRUE(Grid::SEC()->MatchSaving());
-    Finish(MatchTypes::Developer);
+    Finish(MatchTypes::Free);
     EXPECT_FALSE(Grid::SEC()->MatchSaving());
 }
 

@@ -98,6 +98,12 @@ void MatchScreen::OnMatchStart()
 
 // What there is.
 
+bool& MatchScreen::IsShowAnnouncements()
+{
+    static ProcessState<bool, true> isShown;
+    return *isShown;
+}
+
 void MatchScreen::SetPlayingMode(bool isPlaying)
 {
     _isPlayingMode = isPlaying;
@@ -136,14 +142,14 @@ void MatchScreen::Frame()
 void MatchScreen::OnGoal()
 {
     _skip->SetActive(true);
-    if (Grid::JDG()->Offers().IsScoreEnabled()) {
+    if (Grid::JDG()->Offers().IsScoreEnabled() && IsShowAnnouncements()) {
         SetPlayingMode(false);
     }
 }
 
 void MatchScreen::OnPlayOn()
 {
-    if (!_isPlayingMode) {
+    if (!_isPlayingMode && IsShowAnnouncements()) {
         SetPlayingMode(true);
     }
 }

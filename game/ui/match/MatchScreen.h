@@ -28,6 +28,8 @@ public:
     /// While a point is told, or the game is paused, there are no buttons; but in replays.
     void SetPlayingMode(bool isPlaying);
     bool IsPlayingMode() const { return _isPlayingMode; }
+    /// For developers: otherwise points and serves leave the buttons as they are.
+    static bool& IsShowAnnouncements();
 
     /// For developers: a replay says which of the best points it shows.
     static bool& IsDisplayAnnounsmentsInReplay();

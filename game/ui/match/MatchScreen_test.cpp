@@ -4,7 +4,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/KeySelection.h"
 #include "engine/ui/text/Label.h"
+#include "game/cameras/CameraController.h"
+#include "game/data/rules/Progress.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/Achievement.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/rules/IMatchSession.h"
@@ -16,6 +19,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
+#include "game/ui/match/CameraSwitchUI.h"
 #include "game/ui/match/CoachAdvice.h"
 #include "game/ui/match/ScoreTextUIController.h"
 #include "game/ui/match/ScoreView.h"
@@ -161,6 +165,20 @@ TEST_F(PlayerTest, PaysABoostWithEachPointInWhichItHasHelped)
     EXPECT_EQ(match.Player().Skills().GetCard(SkillPointType::Power).BoostBonus, 0) << "its effect is gone with it";
     Backend.World.Frames(5);
     EXPECT_EQ(CallsOf("ConsumeBoost"), 2);
+}
+
+TEST_F(PlayerTest, HasTriedEveryMatchCameraAfterARoundOfThem)
+{
+    const Achievement& director = *FindById(Tables.Achievements, std::string_view("director"));
+    for (bool isPortrait : {false, true}) {
+        Player().Achievements = {};
+        CameraTypes camera = CameraTypes::None;
+        for (int i = 0; i < 4; ++i) {
+            camera = CameraSwitchUI::GetNextCamera(camera, false, isPortrait);
+            CameraController::CameraChanged.Invoke({camera});
+        }
+        EXPECT_EQ(PlayerDataUtility::GetAchievementProgress(Player(), director), director.TargetProgress) << isPortrait;
+    }
 }
 
 TEST(MatchScreen, LendsNoBoostBeyondItsLesson)

@@ -11,7 +11,9 @@
 #include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
 #include "game/replay/GameRecorder.h"
+#include "game/scene/EnviromentController.h"
 #include "game/scene/graphics/GraphicsController.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
@@ -40,10 +42,19 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
+/// The court is the player's now: the officials have gone.
+void LeaveCourtToPlayer()
+{
+    if (EnviromentController* place = Grid::ENV()) {
+        place->SwitchToClubView();
+    }
+}
+
 Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
 {
     // Who has won is seen on the court first.
     co_await Seconds(0.9f);
+    LeaveCourtToPlayer();
     MatchResultWindow::Show(result);
 }
 
@@ -60,6 +71,7 @@ Task<RewardData> RewardOf(std::optional<Task<SaveMatchResponse>> saving)
 /// Nobody has won a lesson: what counts is what it was good for.
 Routine ShowLessonResult(MatchEndEventArgs result)
 {
+    LeaveCourtToPlayer();
     UIScreen::CurrentScreen()->Close();
     bool isFirstMatch = result.MatchInfo->TutorialType == TutorialType::Common;
     const char* title = isFirstMatch         ? "match.result.tutorial"
@@ -255,9 +267,13 @@ void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
                           ? result.Score.BottomPlayerScore() == 0
                           : IsLesson(result.MatchType()) && result.MatchInfo->IsFirstTutorialMatch;
     bool isLeftUnplayed = result.IsForceStop && isUnplayed;
+    if (SoundController* sound = Grid::SND(); sound && (isLeftUnplayed || result.IsReplay())) {
+        sound->StopApplauseSounds(0.0f, true);
+    }
     if (IsFreePractice(result.MatchType()) || isLeftUnplayed || result.MatchInfo->IsNetworkedReplay) {
         Grid::SEC()->ReturnToClub();
     } else if (result.IsReplay()) {
+        LeaveCourtToPlayer();
         AfterMatchScreen::Show(result);
     } else if (IsLesson(result.MatchType())) {
         RoutineRunner::StartRoutine(ShowLessonResult(result));

@@ -72,7 +72,7 @@ void OptionsAccountPage::Enabled()
     _consent->SetActive(!isTooYoung && needsForm);
     _website->SetActive(!GameConfig::TheLinks().OrvanneUrl.empty());
     _music->SetActive(!GameConfig::TheLinks().SpotifyUrl.empty());
-    _achievements->SetActive(Grid::Social().IsAuthenticated());
+    _achievements->SetActive(Grid::Social().IsAuthenticated() && Grid::Social().HasScreens());
     _targetedAds->SetOnQuietly(Grid::PLC()->Hints().TargetedAds.value_or(true));
 }
 

@@ -11,7 +11,7 @@ std::vector<RatingStop> RatingStop::All(const PlayerData& player, const GameData
 {
     std::vector<RatingStop> road;
     for (const auto& league : BalanceOf(player, data).Leagues) {
-        road.push_back({.Rating = league->Rating, .League = league->LocalizedName()});
+        road.push_back({.Rating = league->Rating, .League = league});
     }
     for (const RatingLevel& level : player.Season.RatingLevels) {
         road.push_back({.Rating = level.Rating, .Level = level});
@@ -30,9 +30,8 @@ std::vector<RatingStop> RatingStop::All(const PlayerData& player, const GameData
 
 int RatingStop::Next(const std::vector<RatingStop>& road)
 {
-    auto next = std::find_if(road.begin(), road.end(), [](const RatingStop& stop) {
-        return stop.League.empty() && !stop.Level.IsRewardClaimed();
-    });
+    auto next = std::find_if(road.begin(), road.end(),
+                             [](const RatingStop& stop) { return !stop.League && !stop.Level.IsRewardClaimed(); });
     return static_cast<int>(std::min(next, road.end() - 1) - road.begin());
 }
 

@@ -5,13 +5,14 @@
 namespace Orvanne::Kestrune {
 
 class GameData;
+class LeagueInfo;
 
 /// A place on the way up: a league begins here, or a reward waits.
 struct RatingStop
 {
     int Rating = 0;
     /// None for a reward.
-    std::string League;
+    std::shared_ptr<const LeagueInfo> League;
     RatingLevel Level;
     /// How far the player has come from the stop before, 0 to 1.
     float Walked = 0.0f;

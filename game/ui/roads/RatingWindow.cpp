@@ -5,9 +5,11 @@
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
+#include "game/ui/competitions/LeagueLevelWindow.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/roads/CollectReward.h"
 #include "game/ui/roads/RewardTile.h"
@@ -32,19 +34,20 @@ void RatingLevelListItem::Describe(Fields& fields)
     Button::Describe(fields);
     fields("Rating", &Me::_rating)("Reward", &Me::_reward)("Ranking", &Me::_ranking)("League", &Me::_league)(
         "Walked", &Me::_walked);
-    fields("OnClaimRewardClicked", &Me::OnClaimRewardClicked);
+    fields("About", &Me::_about)("OnClaimRewardClicked", &Me::OnClaimRewardClicked);
     fields.FindByName();
 }
 
 void RatingLevelListItem::OnSetData()
 {
     const RatingLevel& level = Data().Level;
-    bool isLeague = !Data().League.empty();
+    bool isLeague = Data().League != nullptr;
     Object().Get<Shape>()->Fill = Palette::Get(isLeague ? "night" : "white");
     _rating->SetText(LocalizationManager::Number(Data().Rating));
     _rating->SetColor(Palette::Get(isLeague ? "white" : "ink"));
     _league->Object().SetActive(isLeague);
-    _league->SetText(Data().League);
+    _league->SetText(isLeague ? Data().League->LocalizedName() : "");
+    _about->SetActive(isLeague);
     BoxPlace walked = _walked->Place();
     walked.height = Length::Part(Data().Walked);
     _walked->SetPlace(walked);
@@ -74,6 +77,7 @@ void RatingWindow::Describe(Fields& fields)
 
 void RatingWindow::Enabled()
 {
+    Listen(_levels->ItemClicked, &RatingWindow::OnItemClicked);
     Listen(PlayerController::RatingRewardsUpdated, &RatingWindow::Refresh);
     Listen(LocalizationManager::LanguageChanged, &RatingWindow::Refresh);
 }
@@ -91,6 +95,13 @@ void RatingWindow::Refresh()
     std::reverse(road.begin(), road.end());
     _rating->SetText(LocalizationManager::Number(Player().EloRating));
     _levels->UpdateData(std::move(road));
+}
+
+void RatingWindow::OnItemClicked(ListItemBase& item)
+{
+    if (auto league = static_cast<RatingLevelListItem&>(item).Data().League) {
+        LeagueLevelWindow::Show(*league);
+    }
 }
 
 void RatingWindow::OnBackButtonPressed(BackButtonEventArgs& args)

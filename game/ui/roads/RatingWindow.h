@@ -26,6 +26,8 @@ private:
     Ref<RewardTile> _reward;
     Ref<SceneObject> _ranking;
     Ref<Label> _league;
+    /// A touch tells what the league pays.
+    Ref<SceneObject> _about;
     /// Of the way here from the one below.
     Ref<Box> _walked;
 };
@@ -42,6 +44,7 @@ public:
 
 private:
     void Refresh();
+    void OnItemClicked(ListItemBase& item);
 
     Ref<Label> _rating;
     Ref<ListView> _levels;

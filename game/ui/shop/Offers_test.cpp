@@ -144,11 +144,11 @@ TEST_F(Offers, TheRatingRoadLeadsThroughLeagues)
     ASSERT_EQ(road.size(), Player().Season.RatingLevels.size() + BalanceOf(Player(), Tables).Leagues.size());
     for (size_t i = 1; i < road.size(); ++i) {
         EXPECT_LE(road[i - 1].Rating, road[i].Rating);
-        bool isBehind = road[i - 1].League.empty() && !road[i].League.empty() && road[i - 1].Rating == road[i].Rating;
+        bool isBehind = !road[i - 1].League && road[i].League && road[i - 1].Rating == road[i].Rating;
         EXPECT_FALSE(isBehind) << "a league comes before the reward";
         EXPECT_TRUE(road[i - 1].Walked == 1.0f || road[i].Walked == 0.0f);
     }
-    EXPECT_TRUE(road.at(static_cast<size_t>(RatingStop::Next(road))).League.empty());
+    EXPECT_FALSE(road.at(static_cast<size_t>(RatingStop::Next(road))).League);
     for (RatingLevel& level : Player().Season.RatingLevels) {
         level.ActualReward = RewardData();
     }

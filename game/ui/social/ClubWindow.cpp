@@ -2,9 +2,13 @@
 
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Clans.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/EnviromentController.h"
+#include "game/session/SessionController.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/social/ClanSearchPage.h"
 #include "game/ui/social/MyClanPage.h"
@@ -90,7 +94,19 @@ void ClubWindow::OnClanChanged(const ClanInfo* clan)
         ClosePages();
         _tabs->Select(Clan);
         ShowPage(Clan);
+        if (Grid::ENV() && Grid::ENV()->CurrentClubType() != Grid::PLC()->PlayerData()->ActualArena()->Type) {
+            Move();
+        }
     }
+}
+
+/// His club stands elsewhere now. There he finds the window open again.
+void ClubWindow::Move()
+{
+    UIManager::CloseWindow(Name());
+    MainMenuToggle::SetLastWindow(Name());
+    MainMenuToggle::SetKeepLastWindowAtLoadMainScreen(true);
+    Grid::SEC()->ReturnToClub();
 }
 
 void ClubWindow::OnBackButtonPressed(BackButtonEventArgs& args)

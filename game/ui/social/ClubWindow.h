@@ -26,6 +26,7 @@ private:
     void ShowPage(int tab);
     void SearchClan();
     void OnClanChanged(const ClanInfo* clan);
+    void Move();
     /// That lie over this window.
     static void ClosePages();
 

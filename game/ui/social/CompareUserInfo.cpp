@@ -1,11 +1,13 @@
 #include "game/ui/social/CompareUserInfo.h"
 
 #include "engine/data/Palette.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
@@ -50,6 +52,13 @@ struct WayBack
     std::shared_ptr<LeagueFixtures> Match;
     int Tab = Summary;
 };
+
+/// One at a time.
+Ref<SceneObject>& CurrentReplayHint()
+{
+    static ProcessState<Ref<SceneObject>> hint;
+    return *hint;
+}
 
 std::optional<WayBack>& Left()
 {
@@ -207,6 +216,7 @@ void CompareUserInfo::Watch(std::shared_ptr<LeagueFixtures> match)
             Left()->LeagueTab = league->CurrentTab();
         }
     }
+    Commands::SetReplayWatched();
     UIManager::CloseAllWindows();
     Grid::SEC()->WatchReplay(std::move(match));
 }
@@ -235,7 +245,7 @@ void CompareUserInfo::OnBackButtonPressed(BackButtonEventArgs& args)
 void PlayedMatchTile::Describe(Fields& fields)
 {
     Button::Describe(fields);
-    fields("Score", &PlayedMatchTile::_score);
+    fields("Score", &PlayedMatchTile::_score)("ReplayHint", &PlayedMatchTile::_replayHint);
     fields.FindByName();
 }
 
@@ -244,6 +254,23 @@ void PlayedMatchTile::OnSetData()
     const LeagueFixtures& match = *Data();
     _score->SetText(match.ScoreString());
     Object().Get<Shape>()->Fill = Palette::Get(match.IsVictory() ? "good" : "bad");
+    bool isUnknown = match.IsRecordingAvailable() && match.playerID_0 != Grid::PLC()->PlayerData()->ID &&
+                     !Grid::PLC()->Hints().IsStatisticsReplayHintClosed;
+    Ref<SceneObject>& shown = CurrentReplayHint();
+    bool isFree = !shown || !shown->IsActiveInScene() || shown.Get() == &_replayHint->Object();
+    _replayHint->Object().SetActive(isUnknown && isFree);
+    if (isUnknown && isFree) {
+        shown = _replayHint->Object();
+    }
+}
+
+void PlayedMatchTile::Frame()
+{
+    if (_replayHint->Object().IsActive()) {
+        constexpr float beatsPerSecond = 1.2f;
+        float beat = std::sin(Time::UnscaledNow() * 2.0f * Pi * beatsPerSecond);
+        _replayHint->Look.scale = 1.0f + 0.14f * beat;
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -102,16 +102,20 @@ private:
     std::shared_ptr<LeagueFixtures> _match;
 };
 
-/// A match as its score, green when it was won: a touch shows it again.
+/// A match as its score, green when it was won: a touch shows it again. Until the player has found that out, a sign
+/// beckons on one of somebody else's.
 class PlayedMatchTile final : public ListItem<std::shared_ptr<LeagueFixtures>>
 {
 public:
     static void Describe(Fields& fields);
 
+    void Frame() override;
+
 private:
     void OnSetData() override;
 
     Ref<Label> _score;
+    Ref<Box> _replayHint;
 };
 
 } // namespace Orvanne::Kestrune

@@ -9,6 +9,7 @@
 #include "game/backend/IFacebookService.h"
 #include "game/core/WaitForTask.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Account.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
@@ -19,6 +20,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FaceView.h"
 #include "game/ui/look/LoadingPane.h"
+#include "game/ui/look/NetworkPicture.h"
 #include "game/ui/meta/ChallengeNotificationWindow.h"
 #include "game/ui/meta/IChallenges.h"
 #include "game/ui/meta/MessageBox.h"
@@ -122,10 +124,10 @@ void FriendsWindow::ShowFriends()
     bool canLink = network.IsSupportedPlatform() && !(network.IsLoggedIn() && network.IsLinked());
     _linkButton->SetActive(canLink);
     _linkButtonLabel->SetKey(Player().FacebookId.empty() ? "friends.facebook.link" : "friends.facebook.login");
-    _loading->SetEmptyText(
-        LocalizationManager::Text(canLink ? Player().FacebookId.empty() ? "friends.notlinked" : "friends.unlinked"
-                                  : DynamicLinksService::CanInvite() ? "friends.empty"
-                                                                     : "friends.empty.met"));
+    bool isLinkPaid = PlayerDataUtility::WasEverLinkedToFacebook(Player());
+    _loading->SetEmptyText(LocalizationManager::Text(canLink ? isLinkPaid ? "friends.unlinked" : "friends.notlinked"
+                                                     : DynamicLinksService::CanInvite() ? "friends.empty"
+                                                                                        : "friends.empty.met"));
     Follow([this] { return FindPeople(); });
 }
 
@@ -154,12 +156,11 @@ void FriendsWindow::Follow(Ask ask)
         _met->Object().SetActive(isHere || (_areMet && !people.empty()));
         _met->SetKey(isHere ? "friends.online" : "friends.met");
         _ingameFriendsList->SetData(_people);
-        for (int i = 0; i < std::ssize(_people); ++i) {
-            if (_people[static_cast<size_t>(i)]->ID == chosen) {
-                _chosen = i; // the list has changed around him
-                _ingameFriendsList->SetSelectedIndex(i);
-            }
-        }
+        auto same = std::find_if(_people.begin(), _people.end(),
+                                 [&chosen](const auto& person) { return person->ID == chosen; });
+        // The list may have changed around him.
+        _chosen = _people.empty() ? -1 : same == _people.end() ? 0 : static_cast<int>(same - _people.begin());
+        _ingameFriendsList->SetSelectedIndex(_chosen);
         ShowButtons();
         return !_people.empty();
     });
@@ -245,9 +246,8 @@ void PersonListItem::Describe(Fields& fields)
 {
     using Me = PersonListItem;
     Button::Describe(fields);
-    fields("Face", &Me::_face)("Name", &Me::_name)("Clan", &Me::_clan)("Details", &Me::_details)("Rating",
-                                                                                                 &Me::_rating);
-    fields("Here", &Me::_here);
+    fields("Face", &Me::_face)("Portrait", &Me::_portrait)("Name", &Me::_name)("Clan", &Me::_clan);
+    fields("Details", &Me::_details)("Rating", &Me::_rating)("Here", &Me::_here);
     fields.FindByName();
 }
 
@@ -260,6 +260,7 @@ void PersonListItem::OnSetData()
     _clan->Object().SetActive(!person.Clan.Name.empty());
     _rating->SetText(LocalizationManager::Number(person.EloRating));
     _here->SetActive(IChallenges::Current().IsHere(person.ID));
+    _portrait->Show(person);
 }
 
 void PersonListItem::OnSelected(bool isSelected)

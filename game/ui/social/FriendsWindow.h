@@ -16,6 +16,7 @@ namespace Orvanne::Kestrune {
 
 class FaceView;
 class LoadingPane;
+class NetworkPicture;
 class PlayerData;
 class PriceView;
 
@@ -77,6 +78,7 @@ private:
     void OnSelected(bool isSelected) override;
 
     Ref<FaceView> _face;
+    Ref<NetworkPicture> _portrait;
     Ref<Label> _name;
     Ref<Label> _clan;
     Ref<SceneObject> _here;
