@@ -196,8 +196,6 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
     PlayerController& controller = *Grid::PLC();
     if (UnsavedMatch::Exists()) {
         // The last one comes first: the server forgets it when another begins.
-        Task<> sending = UnsavedMatch::Send();
-        co_await sending;
         Task<> restoring = controller.Restore();
         co_await restoring;
     }

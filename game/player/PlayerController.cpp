@@ -18,6 +18,7 @@
 #include "game/player/AchievementController.h"
 #include "game/player/GetUserData.h"
 #include "game/player/ServerMessages.h"
+#include "game/player/UnsavedMatch.h"
 #include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
@@ -199,6 +200,8 @@ Task<> PlayerController::Restore()
 Task<> PlayerController::RestoreNow()
 {
     try {
+        Task<> savingLastMatch = UnsavedMatch::Send();
+        co_await savingLastMatch;
         MatchState none; // one may be running
         Task<std::shared_ptr<Kestrune::PlayerData>> loading = GetUserData(none, RequestStrategy::Silent);
         std::shared_ptr<Kestrune::PlayerData> fresh = co_await loading;

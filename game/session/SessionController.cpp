@@ -146,7 +146,7 @@ void SessionController::UnloadGame()
 
 void SessionController::StopRoutines()
 {
-    for (RoutineHandle* routine : {&_loading, &_matchStart, &_wayHome, &_fastTest}) {
+    for (RoutineHandle* routine : {&_loading, &_matchStart, &_wayHome, &_lateSaving, &_fastTest}) {
         routine->Stop();
     }
 }
@@ -155,6 +155,40 @@ void SessionController::Quit()
 {
     Log::Write(LogCategory::Session, "[Session] Quit.");
     Loop::Quit();
+}
+
+bool SessionController::IsSanityCheckOk()
+{
+    const std::pair<const char*, const void*> controllers[] = {
+        {"ENV", Grid::ENV()}, {"CHM", Grid::CHM()}, {"JDG", Grid::JDG()},
+        {"GMR", Grid::GMR()}, {"BM", Grid::BM()},   {"PLC", Grid::PLC()},
+    };
+    bool isOk = true;
+    for (const auto& [name, controller] : controllers) {
+        if (!controller) {
+            isOk = false;
+            BackendLog::Send(LogEvent::init, name + std::string(" is null"));
+        }
+    }
+    return isOk;
+}
+
+bool SessionController::ErrorRequiresGameReloading(ErrorCode code)
+{
+    switch (code) {
+    case ErrorCode::NoError:
+    case ErrorCode::ConnectionError:
+    case ErrorCode::ConnectionFailed:
+    case ErrorCode::TimeOut:
+    case ErrorCode::Canceled:
+    case ErrorCode::NoFreeSpace:
+    case ErrorCode::KnowledgeDownloadFailed:
+    case ErrorCode::AclsDownloadFailed:
+    case ErrorCode::RefLogDownloadFailed:
+        return false;
+    default:
+        return true;
+    }
 }
 
 // Accounts.

@@ -38,6 +38,7 @@
 #include "game/player/MatchCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/UnsavedMatch.h"
 #include "game/pvp/NetplayClient.h"
 #include "game/pvp/PlayerNetAgent.h"
 #include "game/replay/GameRecorder.h"
@@ -364,6 +365,7 @@ void SessionController::Begin(std::shared_ptr<MatchInfo> match, std::shared_ptr<
     _currentMatch = match;
     _currentFixture = fixture;
     _wayHome.Stop();
+    _lateSaving.Stop();
     _matchStart = StartRoutine(Start(std::move(match), std::move(fixture), std::move(find)));
 }
 
@@ -389,7 +391,10 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
     }
     Routine home = LoadHome();
     co_await std::move(home);
-    ISessionScreens::Current().ShowError(BackendSdkUtility::GetErrorCode(failure), MessageOf(failure));
+    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
+    if (code != ErrorCode::Canceled) { // that was the player himself
+        ISessionScreens::Current().ShowError(code, MessageOf(failure));
+    }
 }
 
 Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture,
@@ -568,6 +573,18 @@ Routine SessionController::LoadHome()
     screens.HideLoading();
     if (_isGameLoaded) {
         screens.ShowMainScreen();
+    }
+    _lateSaving = StartRoutine(SaveLastMatch());
+}
+
+/// The server didn't answer when it ended, and may do so again while the player is here.
+Routine SessionController::SaveLastMatch()
+{
+    constexpr float longestPause = 300.0f;
+    for (float pause = 10.0f; UnsavedMatch::Exists(); pause = std::min(2.0f * pause, longestPause)) {
+        co_await RealSeconds(pause);
+        Task<> restoring = Grid::PLC()->Restore();
+        co_await WaitForTask<void>(restoring);
     }
 }
 

@@ -6,6 +6,8 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/backend/BackendSdkUtility.h"
+#include "game/core/IBugReportService.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -149,11 +151,25 @@ Routine MatchResultWindow::WaitForReward()
     // He need not wait for all that flies.
     _saving->SetActive(false);
     _continue->SetActive(true);
-    if (saving && saving->Status() == TaskStatus::Done) {
+    if (saving && saving->Status() != TaskStatus::Done) {
+        TellWhyUnsaved(*saving);
+    } else if (saving) {
         _reward = saving->Result().Reward;
         _double->SetActive(CanDouble(_reward));
         co_await ShowReward(saving->Result());
     }
+}
+
+void MatchResultWindow::TellWhyUnsaved(const Task<SaveMatchResponse>& saving)
+{
+    ErrorCode code = saving.IsCanceled() ? ErrorCode::Canceled : BackendSdkUtility::GetErrorCode(saving.Error());
+    std::string message = saving.IsCanceled() ? std::string() : MessageOf(saving.Error());
+    if (!SessionController::ErrorRequiresGameReloading(code)) {
+        code = ErrorCode::FixtureSaveFailed; // it is kept, and goes there later
+    } else {
+        Grid::BugReporter().SendReport("SaveMatchError", EnumName(code) + " : " + message, BugCategory::Bugs);
+    }
+    UIManager::ShowErrorMessage(code, message);
 }
 
 Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
