@@ -81,7 +81,8 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Enter(session, "Load localisation");
     LocalizationManager::Init();
     TimeUtility::SetUnitNames([](std::string_view key) { return LocalizationManager::Text(key); });
-    if (!SystemPerfomanceTest::Load().CheckDevicePerfomance(
+    if (!Grid::ENV() && // once in a run
+        !SystemPerfomanceTest::Load().CheckDevicePerfomance(
             SystemRequirements::OfThisDevice(), SystemUtility::OperatingSystem(), SystemUtility::DeviceModel())) {
         Enter(session, "Weak device");
         Task<> telling = screens.TellOfWeakDevice();

@@ -121,10 +121,28 @@ Task<> GameScreens::TellOfWeakDevice()
         LoadingScreen::Show();
         read.TrySetResult();
     };
+    auto quit = [read] {
+        Loop::Quit();
+        read.TrySetResult();
+    };
     LoadingScreen::Hide();
-    MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"),
-                     LocalizationManager::Text("window.perfomance.weakdevice"),
-                     MessageBoxButtons::Ok | MessageBoxButtons::DontDisplayAgain, goOn);
+    MessageBox& box = MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"),
+                                       LocalizationManager::Text("window.perfomance.weakdevice"),
+                                       MessageBoxButtons::OkCancel | MessageBoxButtons::DontDisplayAgain, goOn, nullptr,
+                                       false, nullptr, quit);
+    box.SetAnswer(LocalizationManager::Text("general.continue"));
+    box.SetOtherAnswer(LocalizationManager::Text("window.exit.yes"));
+    return read.Task();
+}
+
+Task<> GameScreens::TellOfWrongPassword()
+{
+    TaskSource<> read;
+    LoadingScreen::Hide();
+    MessageBox::Message("wrongpassword", [read] {
+        LoadingScreen::Show();
+        read.TrySetResult();
+    });
     return read.Task();
 }
 
