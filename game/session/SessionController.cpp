@@ -5,6 +5,7 @@
 #include "engine/runtime/Time.h"
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendManager.h"
+#include "game/backend/FileManager.h"
 #include "game/backend/IBackend.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/IBugReportService.h"
@@ -138,6 +139,7 @@ void SessionController::UnloadGame()
     RelayConnection::Instance()->Disconnect();
     StopRoutines();
     Grid::Backend().ResetState();
+    FileManager::ResetState();
     Grid::Reset();
     _currentMatch = nullptr;
     _currentFixture = nullptr;
