@@ -117,7 +117,9 @@ public:
                     bool isFirstServeNear);
     void StartFreeHitsMatch();
     /// A lesson, which `TutorialManager` leads. A new player's first one becomes a match whose result counts.
-    void StartTutorialMatch(TutorialType type);
+    /// An event may write on the wall and on the court, and show its sign there: a drawing of `content/ui/icons`.
+    void StartTutorialMatch(TutorialType type, std::string bannerLogo = {}, std::string bannerText = {},
+                            std::string courtText = {});
     /// Against anybody, by his id; for developers, and against who plays on another device (`IsNetworked`). Without an
     /// arena it is the player's own.
     void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr,

@@ -250,7 +250,8 @@ void SessionController::StartFreeHitsMatch()
     StartMatch(std::move(match));
 }
 
-void SessionController::StartTutorialMatch(TutorialType type)
+void SessionController::StartTutorialMatch(TutorialType type, std::string bannerLogo, std::string bannerText,
+                                           std::string courtText)
 {
     bool isComplete = IMatchSession::Current().IsTutorialComplete();
     auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Tutorial, Player()->ActualArena());
@@ -260,6 +261,9 @@ void SessionController::StartTutorialMatch(TutorialType type)
     match->IsHelpMatch = isComplete;
     match->IsFirstTutorialMatch = !isComplete;
     match->IsDisplayPreMatchAnimation = type == TutorialType::Basic || type == TutorialType::Common;
+    match->BannerLogo = std::move(bannerLogo);
+    match->BannerText = std::move(bannerText);
+    match->CourtText = std::move(courtText);
     StartMatch(std::move(match));
 }
 
