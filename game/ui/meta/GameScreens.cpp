@@ -1,6 +1,7 @@
 #include "game/ui/meta/GameScreens.h"
 
 #include "engine/data/EnumNames.h"
+#include "engine/data/Format.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
 #include "game/core/IBugReportService.h"
@@ -39,6 +40,16 @@
 namespace Orvanne::Kestrune {
 
 namespace {
+
+/// Who goes while a match loads may have waited too long for it.
+void ReportLostPatience()
+{
+    constexpr float patience = 30.0f;
+    float seconds = LoadingScreen::ActiveTime();
+    if (Grid::SEC() && Grid::SEC()->IsGameLoaded() && seconds >= patience) {
+        Grid::BugReporter().SendAutoReport("AppPauseAppQuit_OnSplash_Over30s", Format("time is {0}", seconds));
+    }
+}
 
 Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
 {
@@ -86,6 +97,8 @@ GameScreens::GameScreens()
           Grid::BugReporter().SendAutoReport("Splash is active more than " + std::to_string(limit) + " seconds",
                                              Grid::SEC()->LoadStage());
       })),
+      _leftWhileLoading(Loop::Paused_E.Add([](bool isPaused) { isPaused ? ReportLostPatience() : void(); })),
+      _quitWhileLoading(Loop::Quitting_E.Add(ReportLostPatience)),
       _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
       _matchBegins(Judge::MatchStarted.Add(
           [](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),

@@ -39,6 +39,8 @@ private:
     Subscription _exit;
     Subscription _recordings;
     Subscription _slowLoading;
+    Subscription _leftWhileLoading;
+    Subscription _quitWhileLoading;
     Subscription _purchases;
     Subscription _matchBegins;
     Subscription _matchEnds;
