@@ -136,6 +136,7 @@ public:
     /// Fetched from its address. Of his own match the player says which of them he wants.
     void WatchReplay(std::string url);
     void WatchReplay(std::shared_ptr<LeagueFixtures> fixture);
+    static inline StaticEvent<> ReplayEnd_E;
 
     /// Being started or played; none in the club.
     const std::shared_ptr<MatchInfo>& CurrentMatch() const { return _currentMatch; }

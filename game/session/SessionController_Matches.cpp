@@ -406,6 +406,9 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
 {
     ISessionScreens& screens = ISessionScreens::Current();
     BackendLog::Send(LogEvent::preMatch, "prepare start match");
+    // An opponent who is found at once wasn't looked for.
+    float searchEnd =
+        Time::RealtimeSinceStartup() + (IsRatedMatchType(match->Type) ? Chance().Range(3.0f, 5.0f) : 0.0f);
     screens.ShowLoading("loading.loadscene");
     Task<> sponsor = SponsorAdsService::Instance().AccompanyLoading(match);
     // The place is built while the opponent is looked for.
@@ -426,6 +429,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     Task<> agents = MatchAgents::Load(match);
     co_await agents;
     co_await sponsor;
+    co_await RealSeconds(searchEnd - Time::RealtimeSinceStartup());
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
     if (match->IsDisplayPreMatchAnimation) {
@@ -442,8 +446,11 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     }
     Judge& judge = *Grid::JDG();
     judge.InitializeMatch(match);
-    screens.ShowMatch(match);
     Grid::ENV()->InitCourtView(*match);
+    if (match->IsDisplayPreMatchAnimation) {
+        co_await Seconds(1.0f); // a look at the court
+    }
+    screens.ShowMatch(match);
     judge.StartMatch(match, characters.PlayerCharacter(), characters.OpponentCharacter());
     if (match->IsReplay()) {
         Grid::GMR()->StartPlayback();
@@ -496,6 +503,9 @@ void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
         _currentMatch = nullptr;
         _currentFixture = nullptr;
         ApplyTimeScale();
+        if (args.IsReplay()) {
+            ReplayEnd_E.Invoke();
+        }
         if (WinCupScenarioController::IsDue(args)) {
             StartRoutine(CelebrateCup(args));
         } else {
