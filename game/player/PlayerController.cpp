@@ -17,6 +17,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/player/AchievementController.h"
 #include "game/player/GetUserData.h"
+#include "game/player/LookCommands.h"
 #include "game/player/ServerMessages.h"
 #include "game/player/UnsavedMatch.h"
 #include "services/ISocialService.h"
@@ -123,6 +124,7 @@ void PlayerController::ResetState()
     TopClansCache.Invalidate();
     PlayersCache.Invalidate();
     LastReward.reset();
+    Commands::ForgetBadNamePenalty();
 }
 
 Task<> PlayerController::Do(RequestMessage request, Change change)
