@@ -274,7 +274,8 @@ void GameServices::StartCollecting()
 
 void GameServices::Stop()
 {
-    BackendLog::Send(LogEvent::init, "AppExit");
+    bool isPaused = Grid::SEC() && Grid::SEC()->IsGamePaused();
+    BackendLog::Send(LogEvent::init, "AppExit", Format("App exit by user. App paused = {0}", isPaused));
     Grid::Analytics().Shutdown();
     // What is still on its way needn't be tried again, nor made good.
     if (Grid::PLC()) {
