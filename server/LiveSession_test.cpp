@@ -5,6 +5,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/testing/TestWorld.h"
 #include "game/backend/BackendManager.h"
+#include "game/backend/IConnectionScreens.h"
 #include "game/cameras/CameraController.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -215,6 +216,36 @@ TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
     EXPECT_TRUE(WaitFor("loading"));
     EXPECT_TRUE(WaitFor("main"));
     EXPECT_EQ(Shown->Errors, 2);
+}
+
+TEST_F(LiveSession, AMatchIsSavedWhenThereIsAWayAgain)
+{
+    struct Impatient final : IConnectionScreens
+    {
+        Task<bool> AskToRetry(ErrorCode, std::string, bool) override { return CompletedTask<bool>(false); }
+    };
+    IConnectionScreens::SetCurrent(std::make_shared<Impatient>());
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main"));
+    Session->StartLeagueMatch(NextFixture());
+    ASSERT_TRUE(WaitFor("match"));
+    Server.Now += 120'000;
+    Way->IsCut = true;
+    Grid::JDG()->InterruptAndEndMatchWithScore(7, 2, false);
+    ASSERT_TRUE(WaitFor("main"));
+    EXPECT_TRUE(Session->MatchSaving()->IsCanceled());
+
+    Session->StartLeagueMatch(NextFixture());
+    ASSERT_TRUE(WaitFor("loading"));
+    ASSERT_TRUE(WaitFor("main"));
+    EXPECT_EQ(Shown->Errors, 0) << "he gave up himself";
+
+    Way->IsCut = false;
+    for (int i = 0; i < 2000 && Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed == 0; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        World.Frame(0.02);
+    }
+    EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, 1) << "he has done nothing for it";
 }
 
 TEST_F(LiveSession, AsksAboutThePolicyThatTheServerNames)

@@ -1,5 +1,6 @@
 #include "engine/data/ContentFile.h"
 
+#include "engine/data/ContentException.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 
@@ -9,7 +10,7 @@ ContentFile::ContentFile(std::string path) : _path(std::move(path))
 {
     auto text = Files::ReadText(Folders::Content() / _path);
     if (!text) {
-        throw JsonError(_path + ": there is no such file");
+        throw ContentException(_path + ": there is no such file");
     }
     try {
         _document = Json::Parse(*text);

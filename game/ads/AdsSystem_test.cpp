@@ -4,6 +4,7 @@
 #include "game/ads/IAdvertScreens.h"
 #include "game/ads/testing/ScriptedNetwork.h"
 #include "game/backend/BackendManager.h"
+#include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
@@ -36,9 +37,13 @@ struct AdsSystemTest : PlayerTest
         Controller.Region.RegionCode = "DE";
         AdsSystem::Start(Network);
         IAdvertScreens::SetCurrent(Screens);
+        Backend.Answer("Clock", [](const JsonDictionary&) { return Json(); });
     }
-    void StartGame()
+    void StartGame(int daysLater = 0)
     {
+        Backend.ServerTime += daysLater * TimeUtility::DayLength;
+        Controller.Tell("Clock", [](PlayerData&) {});
+        Backend.World.Frame();
         IConsentService::Current().RequestConsentForm(false);
         IAdsService::Current().RequestAsync(AdKind::Rewarded, "shop");
     }
@@ -58,7 +63,7 @@ struct AdsSystemTest : PlayerTest
     std::shared_ptr<Form> Screens = std::make_shared<Form>();
 };
 
-TEST_F(AdsSystemTest, WhoSaysNoIsAskedNothingMoreAndLosesNothing)
+TEST_F(AdsSystemTest, WhoSaysNoHasHisPeaceAndLosesNothing)
 {
     Screens->Answer = false;
     for (int day = 0; day < 3; ++day) {
@@ -67,6 +72,13 @@ TEST_F(AdsSystemTest, WhoSaysNoIsAskedNothingMoreAndLosesNothing)
     }
     EXPECT_EQ(Screens->Shown, 1);
     EXPECT_EQ(Network->Starts + Network->Loads, 0) << "nobody outside has heard of him";
+
+    Player().Statistics.LeagueMatchesPlayed = 50;
+    StartGame(181);
+    EXPECT_EQ(Screens->Shown, 1);
+    StartGame(2);
+    StartGame(100);
+    EXPECT_EQ(Screens->Shown, 2) << "once in half a year";
 
     // He thinks again, in the options.
     Screens->Answer = true;

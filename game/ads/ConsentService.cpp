@@ -4,7 +4,9 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/backend/BackendManager.h"
 #include "game/core/IBugReportService.h"
+#include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/player/PlayerController.h"
 
 #include <algorithm>
@@ -20,6 +22,27 @@ bool IsAskedIn(std::string_view region)
                                                    "FR", "GB", "GR", "HR", "HU", "IE", "IS", "IT", "LI", "LT", "LU",
                                                    "LV", "MT", "NL", "NO", "PL", "PT", "RO", "SE", "SI", "SK"};
     return std::find(std::begin(regions), std::end(regions), region) != std::end(regions);
+}
+
+constexpr const char* CheckTimeKey = "ConsentCheckTime";
+
+void KeepPeace()
+{
+    constexpr int64_t peace = 182 * TimeUtility::DayLength;
+    UserPreferences::SetLong(CheckTimeKey, PlayerController::Now() + peace);
+    UserPreferences::Save();
+}
+
+/// Who plays a lot may think otherwise by now.
+bool IsRefusalOld()
+{
+    constexpr int manyMatches = 50;
+    int64_t end = UserPreferences::GetLong(CheckTimeKey);
+    if (end == 0) { // he has answered on another device
+        KeepPeace();
+    }
+    return end != 0 && PlayerController::Now() >= end &&
+           Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() >= manyMatches;
 }
 
 } // namespace
@@ -45,7 +68,8 @@ std::optional<bool> ConsentService::GdprConsent() const
 
 Task<> ConsentService::RequestConsentForm(bool isForced)
 {
-    if (NotGdprUser() || UnderAgeOfConsent() || (!isForced && !ConsentUnknown())) {
+    bool isDue = isForced || ConsentUnknown() || (!CanRequestAds() && IsRefusalOld());
+    if (NotGdprUser() || UnderAgeOfConsent() || !isDue) {
         co_return;
     }
     try {
@@ -56,6 +80,7 @@ Task<> ConsentService::RequestConsentForm(bool isForced)
         AnalyticsHelper::LogGdprError(); // the game goes on, with its own adverts
     }
     if (!ConsentUnknown()) {
+        KeepPeace();
         AnalyticsHelper::LogGdprConsentPassed(CanRequestAds());
         ConsentStatusUpdated.Invoke();
     }

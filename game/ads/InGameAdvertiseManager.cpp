@@ -4,6 +4,7 @@
 #include "engine/runtime/ProcessState.h"
 #include "game/ads/AdsSystem.h"
 #include "game/ads/HouseBoardNetwork.h"
+#include "game/backend/BackendManager.h"
 #include "game/core/Grid.h"
 #include "game/core/UserPreferences.h"
 #include "game/player/PlayerController.h"
@@ -37,9 +38,12 @@ bool InGameAdvertiseManager::Provider::MayBeAsked() const
     return Network->IsPartOfGame() || IConsentService::Current().CanRequestAds();
 }
 
-void InGameAdvertiseManager::Add(std::shared_ptr<IBoardNetwork> network, int priority)
+void InGameAdvertiseManager::Add(std::shared_ptr<IBoardNetwork> network, std::optional<int> priority)
 {
-    _providers.push_back({std::move(network), priority, 1.0f, static_cast<float>(std::max(priority, 0))});
+    const ServerConfigFile& config = BackendManager::Config();
+    int known = priority.value_or(_providers.empty() ? config.InGameAdvs_AdspacePriority
+                                                     : config.InGameAdvs_SecondAdspacePriority);
+    _providers.push_back({std::move(network), known, 1.0f, static_cast<float>(std::max(known, 0))});
     if (_providers.back().FillRate() > _providers[_current].FillRate()) {
         _current = _providers.size() - 1;
     }

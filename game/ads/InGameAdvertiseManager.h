@@ -15,8 +15,9 @@ class InGameAdvertiseManager
 public:
     static InGameAdvertiseManager& Instance();
 
-    /// `priority`: so many changes count as filled from the start. A negative one never takes over from others.
-    void Add(std::shared_ptr<IBoardNetwork> network, int priority = 0);
+    /// `priority`: so many changes count as filled from the start. A negative one never takes over from others. Without
+    /// one the server's configuration decides, for the game's own sponsors and for whoever comes after them.
+    void Add(std::shared_ptr<IBoardNetwork> network, std::optional<int> priority = {});
 
     /// Before each match. None: nobody has any, or the player doesn't allow it.
     std::shared_ptr<IBoardNetwork> Choose();

@@ -81,6 +81,11 @@ int BackendManager::CurrentServerId()
     return TheState().current;
 }
 
+bool BackendManager::IsDevServer()
+{
+    return CurrentServerId() == DevServerId || CurrentServerId() == LocalDevServerId;
+}
+
 bool BackendManager::SetServer(int id)
 {
     const ServerInfo* server = GetServerInfo(id);
@@ -90,6 +95,7 @@ bool BackendManager::SetServer(int id)
     TheState().current = id;
     Log::Write(LogCategory::Session, "Set server: {0}", server->Name);
     Grid::Backend().SetServer(server->ApplicationID, server->ClientKey, server->ServerURL);
+    ServerSelected.Invoke(id);
     return true;
 }
 

@@ -44,8 +44,11 @@ public:
     /// None when there is no such one.
     static ServerInfo* GetServerInfo(int id);
     static int CurrentServerId();
+    /// One on which the game is made.
+    static bool IsDevServer();
     /// All requests go there from now on. False when there is no such one.
     static bool SetServer(int id);
+    static inline StaticEvent<int> ServerSelected;
     /// "C2": the third address of the configuration; "D" without one.
     static std::string GetServerCode();
 

@@ -1,11 +1,13 @@
 #include "game/backend/BackendSdkUtility.h"
 
+#include "engine/data/ContentException.h"
 #include "engine/runtime/Task.h"
 #include "engine/storage/Files.h"
 #include "game/backend/BackendException.h"
 #include "game/backend/RequestException.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/data/tables/GameData.h"
+#include "services/IAdsService.h"
 #include "services/cloud/CloudConnection.h"
 
 namespace Orvanne::Kestrune {
@@ -56,6 +58,10 @@ ErrorCode BackendSdkUtility::GetErrorCode(std::exception_ptr error)
         return ErrorCode::NotEnoughGold;
     } catch (const GameDataException&) {
         return ErrorCode::GameDataNotLoaded;
+    } catch (const ContentException&) {
+        return ErrorCode::AssetNotLoaded;
+    } catch (const AdvertisementException&) {
+        return ErrorCode::AdsRequestError;
     } catch (...) {
         return ErrorCode::UnknownError;
     }

@@ -1,5 +1,6 @@
 #include "game/backend/Backend.h"
 
+#include "game/backend/ManualDelayRequestTask.h"
 #include "game/backend/ProfileInfo.h"
 #include "game/backend/testing/BackendTest.h"
 #include "game/core/Grid.h"
@@ -51,6 +52,22 @@ TEST(Backend, SendsOneCallAfterTheOtherInOrder)
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(*backend.Server->Calls[static_cast<size_t>(i)].Arguments.Find("ReqID"), Json(i));
     }
+}
+
+TEST(ManualDelayRequestTask, HoldsBackGoodNewsAndNoBadOnes)
+{
+    BackendTest backend;
+    backend.Answer("A", Nothing);
+    auto answered = ManualDelayRequestTask<>::Start(Grid::Backend().SendRequest("A"), 2.0f);
+    backend.World.Advance(1.9);
+    EXPECT_FALSE(answered->IsCompleted());
+    backend.World.Advance(0.2);
+    EXPECT_TRUE(answered->IsCompleted());
+
+    backend.Refuse("B", ResponseStatus::NotEnoughMoney);
+    auto refused = ManualDelayRequestTask<>::Start(Grid::Backend().SendRequest("B", RequestStrategy::Silent), 2.0f);
+    backend.World.Frame();
+    EXPECT_EQ(refused->ErrorCode(), ErrorCode::NotEnoughGold);
 }
 
 TEST(Backend, HoldsCallsBackAsLongAsTheQueueIsLocked)

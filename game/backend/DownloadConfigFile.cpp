@@ -158,6 +158,9 @@ void DownloadConfigFile::Apply(ServerInfo& server, ServerConfigFile config)
 
     ICrashReporterService::Current().SetEnabled(config.IsCrashReportsEnabled);
     BackendLog::SetDisabled(config.IsBackendLogDisabled);
+    if (config.IsBackendLogDisabled) {
+        Grid::SetBugReporter(nullptr);
+    }
     BackendLog::SetFilterFPS(config.IsFilterAnalyticsFPS == 1);
     BackendLog::SetCatchExceptions(config.IsCatchEngineExceptions);
     BackendLog::InitCustomLoggerAsync(statistics.Address, statistics.Port);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
+#include "game/backend/AbstractNetworkTask.h"
 
 #include <atomic>
 #include <memory>
@@ -8,7 +9,7 @@
 
 namespace Orvanne::Kestrune {
 
-/// The files that are on their way to the server.
+/// What is on its way to the server and had better get there: files, and operations that must not be cut off.
 class FileManager
 {
 public:
@@ -16,7 +17,7 @@ public:
     /// False when the server doesn't have it.
     static inline StaticEvent<bool> UploadCompleted;
 
-    /// Nothing is on its way any more.
+    /// No file is on its way any more.
     static bool IsDone();
     /// Of all bytes that are on their way, from 0 to 1.
     static float Progress();
@@ -26,7 +27,7 @@ public:
     {
     public:
         /// `progress`: from 0 to 1, moved on by whichever thread sends.
-        Upload(size_t size, std::shared_ptr<const std::atomic<float>> progress);
+        Upload(std::string name, size_t size, std::shared_ptr<const std::atomic<float>> progress);
         Upload(const Upload&) = delete;
         Upload& operator=(const Upload&) = delete;
         ~Upload();
@@ -35,9 +36,21 @@ public:
 
     private:
         friend class FileManager;
+        std::string _name;
         size_t _size;
         std::shared_ptr<const std::atomic<float>> _progress;
     };
+
+    /// Until `UnregisterAsyncTask`, or until the game loads anew.
+    static void RegisterAsyncTask(std::shared_ptr<INetworkTask> task);
+    static void UnregisterAsyncTask(const std::shared_ptr<INetworkTask>& task);
+    static bool IsAnyActiveOperation();
+    static void ResetState();
+
+    // For developers, a line for each.
+
+    static std::string DumpActiveOperations();
+    static std::string DumpUploadingFiles();
 };
 
 } // namespace Orvanne::Kestrune

@@ -21,6 +21,8 @@ public:
     virtual bool IsLoggedIn() const { return false; }
     virtual std::string CurrentUserId() const { return {}; }
     virtual void Logout() {}
+    /// The player is back in the game.
+    virtual void OnAppResume() {}
     /// The player's account there belongs to the one here.
     virtual bool IsLinked() const { return false; }
 

@@ -127,12 +127,11 @@ Task<ErrorCode> LoginTask::LogInWithCredentials(ProfileInfo& profile)
     if (code != Code::UsernameTaken) {
         co_return code;
     }
-    // The account exists and the password doesn't fit. The player goes on in the installation's own account; what he
-    // had stays in the profile, so that it is tried again the next time.
+    // The account exists and the password doesn't fit: the player goes on in the installation's own one.
+    _isPasswordRefused = true;
     ReportMail::Send("Login error",
                      std::string("A stored password no longer fits. Platform: ") + SystemUtility::PlatformType());
-    ProfileInfo other;
-    co_return co_await LogInToDefaultAccount(other);
+    co_return co_await LogInToDefaultAccount(profile);
 }
 
 Task<ErrorCode> LoginTask::LogInToDefaultAccount(ProfileInfo& profile)

@@ -45,22 +45,19 @@ TEST(LoginTask, KeepsASessionThatCannotBeCheckedAndLeavesOneThatEnded)
     EXPECT_EQ(backend.Server->Log.back(), "POST sessions");
 }
 
-TEST(LoginTask, GoesOnInAnotherAccountWithoutLosingTheOneWhosePasswordIsWrong)
+TEST(LoginTask, SaysWhenAWrongPasswordLeadsIntoAnotherAccount)
 {
     BackendTest backend;
     backend.Server->Users["ann"] = "other";
     ProfileInfo ann{.Login = "ann", .Password = "secret"};
     auto login = LoginTask::Start(ann);
     ASSERT_EQ(login->ErrorCode(), ErrorCode::NoError);
-    EXPECT_EQ(login->Result().Login, "ann");
+    EXPECT_TRUE(login->IsPasswordRefused());
+    EXPECT_EQ(login->Result().Login, CloudClient::Current().InstallationId());
     EXPECT_EQ(CloudClient::Current().CurrentUser()->Name, CloudClient::Current().InstallationId());
     const auto& report = backend.Server->Calls.back();
     EXPECT_EQ(report.Function, "SaveLogEntry");
     EXPECT_EQ(Json(report.Arguments).Write().find("secret"), std::string::npos);
-
-    backend.Server->Users["ann"] = "secret"; // mended
-    EXPECT_EQ(LoginTask::Start(login->Result())->ErrorCode(), ErrorCode::NoError);
-    EXPECT_EQ(CloudClient::Current().CurrentUser()->Name, "ann");
 }
 
 TEST(LoginTask, FallsBackFromAServiceAndTellsWhenNobodyAnswers)

@@ -52,7 +52,7 @@ Task<> SaveFileTask::Run(std::string name, Bytes data, int attempts, int timeout
     Log::Write(LogCategory::ACManager, "Start uploading file {0} as {1}", name, file.Name);
 
     auto progress = std::make_shared<std::atomic<float>>(0.0f);
-    auto upload = std::make_unique<FileManager::Upload>(packed.size(), progress);
+    auto upload = std::make_unique<FileManager::Upload>(file.Name, packed.size(), progress);
     float start = Time::RealtimeSinceStartup();
     std::exception_ptr error;
     for (int attempt = 1; attempt <= attempts && !upload->IsSaved && !IsCompleted(); ++attempt) {

@@ -8,6 +8,7 @@ namespace Orvanne::Kestrune {
 class NativeKit
 {
 public:
+    static bool IsRequestReviewSupported() { return false; }
     static void RequestReview()
     {
         EngineLog::Warning("[NativeKit] Requesting review is not supported on current platform.");

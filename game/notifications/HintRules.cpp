@@ -126,13 +126,13 @@ bool SuggestsPlace(const PlayerData& player, const LastMatch&)
 
 constexpr int64_t day = TimeUtility::DayLength;
 const Rule rules[] = {
-    {"UpSkills", 1, 0, 5, 0, SuggestsSkill, nullptr, TutorialStepId::AdaptiveSkillPoints},
-    {"UpEquipment", 1, 0, 5, 0, SuggestsGear, nullptr, TutorialStepId::AdaptiveEquipmnent},
     {"SeasonPass", 20, 0, 20, day, OffersSeasonPass, "SeasonPassOfferWindow"},
     {"Pass2", 0, 0, 0, 0, OffersPromotedPass, "SeasonPassPromotionWindow"},
     {"PlayTraining", 0, 0, 0, 0, SuggestsTraining, nullptr, TutorialStepId::AdaptivePlayTutorial},
     {"PlayChallenge", 2, 0, 10, 0, SuggestsChallenge, nullptr, TutorialStepId::AdaptivePlayChallengeCoach,
      &HintsData::TimeToOfferPlayChallenge},
+    {"UpSkills", 1, 0, 5, 0, SuggestsSkill, nullptr, TutorialStepId::AdaptiveSkillPoints},
+    {"UpEquipment", 1, 0, 5, 0, SuggestsGear, nullptr, TutorialStepId::AdaptiveEquipmnent},
     {"LinkFB", 2, 10, 10, 0, SuggestsLink, nullptr, TutorialStepId::AdaptiveLinkFacebook,
      &HintsData::TimeToOfferLinkFacebook},
     {"FreeCoins", 15, 0, 15, 0, SuggestsCoins, nullptr, TutorialStepId::WatchAdsForFreeCoins,
@@ -225,6 +225,14 @@ void Speak(const Rule& rule)
     Show(rule, false);
 }
 
+/// He has played in the league, and nobody has told him yet what else there is.
+bool IsFirstChallengeDue(const Rule& rule)
+{
+    const PlayerStatistics& statistics = Grid::PLC()->PlayerData()->Statistics;
+    return rule.applies == SuggestsChallenge && statistics.LeagueMatchesPlayed > 1 &&
+           !statistics.Challenges.IsAnyCompleted() && StateOf(rule).TriggersCount == 0 && CanSpeak(rule);
+}
+
 } // namespace
 
 bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
@@ -234,6 +242,10 @@ bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
     }
     std::vector<const Rule*> turns;
     for (const Rule& rule : rules) {
+        if (IsFirstChallengeDue(rule)) {
+            Speak(rule);
+            return true;
+        }
         turns.push_back(&rule);
     }
     std::stable_sort(turns.begin(), turns.end(),

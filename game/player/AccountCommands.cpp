@@ -102,7 +102,7 @@ void TellRating(int rating)
 
 Task<> SendSupportMessage(std::string kind, std::string message)
 {
-    Task<std::string> uploading = BugRecording::Upload("support_" + kind);
+    Task<std::string> uploading = BugRecording::Upload(BugRecording::Take(), "support_" + kind);
     std::string recording = co_await uploading;
     Task<bool> sending = ReportMail::Send(std::move(kind), std::move(message), std::move(recording));
     if (!co_await sending) {

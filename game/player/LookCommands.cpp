@@ -190,6 +190,7 @@ Task<> SetPlayerName(std::string name, bool isTutorial)
         player.Name = name;
         player.RegionForLeaderboard = answer.Data.Locality;
         player.Client.HasChangedName |= !isTutorial;
+        Rules::SupplyTestAccount(player);
     });
     PlayerController::PlayerNameChanged.Invoke(name);
     Grid::Analytics().OnSetName(name);
@@ -203,6 +204,11 @@ void ApplyBadNamePenalty()
     int64_t now = TimeUtility::UnixTimeStampNow();
     penalty.level = now - penalty.end >= forgotten ? 1 : std::min(penalty.level + 1, 4);
     penalty.end = now + waits[penalty.level - 1];
+}
+
+void ForgetBadNamePenalty()
+{
+    BadNamePenalty() = {};
 }
 
 int64_t BadNamePenaltyEnd()

@@ -31,6 +31,8 @@ Task<std::string> ValidatePlayerName(std::string triedName);
 Task<> SetPlayerName(std::string name, bool isTutorial);
 /// For a name or a text that nobody may read; clans have them too.
 void ApplyBadNamePenalty();
+/// Another player may come.
+void ForgetBadNamePenalty();
 /// Until then no name is taken; Unix milliseconds on the device's clock. 0 when he need not wait.
 int64_t BadNamePenaltyEnd();
 

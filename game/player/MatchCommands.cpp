@@ -199,6 +199,25 @@ void LogResult(const MatchEndEventArgs& result, const SaveMatchResponse& saved)
     AppsAnalyticsSystem::OnMatchesPlayed(saved.PlayerStats.MatchesPlayed());
 }
 
+/// The match counts all the same; what comes next may be missing.
+void ReportGaps(const MatchEndEventArgs& result, const SaveMatchResponse& saved)
+{
+    bool isLeague = result.MatchType() == MatchTypes::League;
+    if (!isLeague && result.MatchType() != MatchTypes::Tournament) {
+        return;
+    }
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    if (saved.FixtureStatus != 1) {
+        Grid::BugReporter().SendAutoReport(
+            "Fixture error",
+            Format("Fixture is not completed after match. Player: {0}, {1}", player.ID, result.Fixture->id));
+    }
+    if (isLeague && player.CurrentLeague && result.Fixture->day == player.CurrentLeague->maxDays &&
+        saved.NextLeague.IsNull()) {
+        Grid::BugReporter().SendAutoReport("LeagueUpdateError", "No new league after last league match");
+    }
+}
+
 } // namespace
 
 Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture)
@@ -212,8 +231,6 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
     PlayerController& controller = *Grid::PLC();
     if (UnsavedMatch::Exists()) {
         // The last one comes first: the server forgets it when another begins.
-        Task<> sending = UnsavedMatch::Send();
-        co_await sending;
         Task<> restoring = controller.Restore();
         co_await restoring;
     }
@@ -297,6 +314,7 @@ Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
     }
     result.MatchInfo->IsSaved = true;
     LogResult(result, saved);
+    ReportGaps(result, saved);
     co_return saved;
 }
 

@@ -16,7 +16,7 @@ bool IsKnownToServer(const MatchInfo& match);
 /// A lesson that he has left brings nothing. One against somebody on his own device costs nothing, and counts.
 bool IsSaved(const MatchEndEventArgs& result);
 /// What it brought is in the profile when the task ends, and in the answer for whoever shows it. When it fails it can
-/// be called again, and counts once; the next start of the game or of a match does it at the latest.
+/// be called again, and counts once; `PlayerController::Restore` does it too.
 Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result);
 
 /// After every point of a rated match: should the game end now, the next start tells the server how it stood.

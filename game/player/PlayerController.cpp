@@ -18,7 +18,9 @@
 #include "game/player/AccountCommands.h"
 #include "game/player/AchievementController.h"
 #include "game/player/GetUserData.h"
+#include "game/player/LookCommands.h"
 #include "game/player/ServerMessages.h"
+#include "game/player/UnsavedMatch.h"
 #include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
@@ -123,6 +125,7 @@ void PlayerController::ResetState()
     TopClansCache.Invalidate();
     PlayersCache.Invalidate();
     LastReward.reset();
+    Commands::ForgetBadNamePenalty();
 }
 
 Task<> PlayerController::Do(RequestMessage request, Change change)
@@ -200,6 +203,8 @@ Task<> PlayerController::Restore()
 Task<> PlayerController::RestoreNow()
 {
     try {
+        Task<> savingLastMatch = UnsavedMatch::Send();
+        co_await savingLastMatch;
         MatchState none; // one may be running
         Task<std::shared_ptr<Kestrune::PlayerData>> loading = GetUserData(none, RequestStrategy::Silent);
         std::shared_ptr<Kestrune::PlayerData> fresh = co_await loading;

@@ -4,6 +4,7 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "game/backend/FileManager.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
@@ -119,7 +120,9 @@ Task<> UnsavedMatch::Send()
         co_return;
     }
     auto sent = Grid::Backend().SendRequest(kept->Request(), RequestStrategy::Silent);
+    FileManager::RegisterAsyncTask(sent);
     co_await sent;
+    FileManager::UnregisterAsyncTask(sent);
     if (sent->ErrorCode() == ErrorCode::NoError) {
         Log::Write(LogCategory::Session, "The last match was sent again: {0}", sent->Envelope().Status);
         Forget();

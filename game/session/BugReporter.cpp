@@ -98,21 +98,13 @@ void LogToAnalytics(std::string_view subject, BugCategory category)
 }
 
 /// The report comes also when its recording doesn't.
-Task<> FileWithRecording(std::string text, std::string subject, BugCategory category)
+Task<> File(std::shared_ptr<Record> recording, std::string text, std::string subject, BugCategory category)
 {
     constexpr size_t longestName = 40;
-    Task<std::string> uploading = BugRecording::Upload("autobugreport_" + subject.substr(0, longestName));
+    Task<std::string> uploading =
+        BugRecording::Upload(std::move(recording), "autobugreport_" + subject.substr(0, longestName));
     std::string link = co_await uploading;
     BugReporter::Filed_E.Invoke({text, link, category});
-}
-
-void File(const std::string& text, const std::string& subject, BugCategory category)
-{
-    if (BugRecording::Exists()) {
-        FileWithRecording(text, subject, category);
-    } else {
-        BugReporter::Filed_E.Invoke({text, {}, category});
-    }
 }
 
 } // namespace
@@ -157,6 +149,12 @@ void BugReporter::SendAutoReport(std::string_view subject, std::string_view desc
 
 void BugReporter::SendReport(std::string_view subject, std::string_view description, BugCategory category)
 {
+    SendReport(BugRecording::Take(), subject, description, category);
+}
+
+void BugReporter::SendReport(std::shared_ptr<Record> recording, std::string_view subject, std::string_view description,
+                             BugCategory category)
+{
     LogToAnalytics(subject, category);
     std::string fullSubject = AutoBugPrefix() + " " + FilterCodeAddr(std::string(subject));
     if (!IsPassingSpamFilter(fullSubject)) {
@@ -167,7 +165,7 @@ void BugReporter::SendReport(std::string_view subject, std::string_view descript
     if (judge && judge->CurrentOrPreviousMatch() && judge->CurrentOrPreviousMatch()->IsReplay()) {
         text += "Replaying record:" + judge->LinkToRecording() + "  ";
     }
-    File(text, fullSubject, category);
+    File(std::move(recording), text, fullSubject, category);
 }
 
 void BugReporter::SendSupportRequest(const BackendFile* recordFile, std::string_view subject,
@@ -179,7 +177,7 @@ void BugReporter::SendSupportRequest(const BackendFile* recordFile, std::string_
     if (recordFile) {
         text += "Last recording: " + recordFile->Url + "  ";
     }
-    File(text, fullSubject, BugCategory::ManualBugs);
+    File(BugRecording::Take(), text, fullSubject, BugCategory::ManualBugs);
 }
 
 void BugReporter::BeginBugReport()

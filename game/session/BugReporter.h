@@ -7,6 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
+class Record;
+
 /// Files what goes wrong on players' devices. An automatic report is filed once in a run, and none twice within a
 /// minute.
 class BugReporter final : public IBugReportService, public std::enable_shared_from_this<BugReporter>
@@ -17,6 +19,9 @@ public:
     using IBugReportService::SendAutoReport;
     void SendAutoReport(std::string_view subject, std::string_view description, float delay = 0.0f) override;
     void SendReport(std::string_view subject, std::string_view description, BugCategory category) override;
+    /// With another recording than that of the match; it may be none.
+    void SendReport(std::shared_ptr<Record> recording, std::string_view subject, std::string_view description,
+                    BugCategory category);
     void SendSupportRequest(const BackendFile* recordFile, std::string_view subject,
                             std::string_view description) override;
     void BeginBugReport() override;

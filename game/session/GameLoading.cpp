@@ -1,13 +1,16 @@
 #include "game/session/GameLoading.h"
 
 #include "engine/data/EnumNames.h"
+#include "engine/data/Format.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Time.h"
 #include "game/ads/SponsorAdsService.h"
 #include "game/analytics/BackendLog.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
+#include "game/backend/IBackend.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/SystemUtility.h"
@@ -42,6 +45,26 @@ bool IsHisOwn(ErrorCode code)
            code == ErrorCode::NoFreeSpace;
 }
 
+/// Tells when the game's start takes long. The time in which the player reads what he is asked doesn't count.
+class LoadTimeCheck
+{
+public:
+    void Restart() { _start = Time::RealtimeSinceStartup(); }
+    void Report(float limit, const char* what) const
+    {
+        if (_isStart && Time::RealtimeSinceStartup() - _start >= limit) {
+            Grid::BugReporter().SendAutoReport(
+                Format("Game load time checker. {0} is more than {1}", what, limit),
+                Format("BadConnectionStatus: {0}", Grid::Backend().BadConnectionStatus()));
+        }
+    }
+
+private:
+    /// Not a reload.
+    bool _isStart = !Grid::ENV();
+    float _start = Time::RealtimeSinceStartup();
+};
+
 } // namespace
 
 void GameLoading::Enter(SessionController& session, const char* stage)
@@ -73,6 +96,7 @@ Routine GameLoading::Run(SessionController& session, std::optional<ProfileInfo> 
 Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInfo> profile)
 {
     ISessionScreens& screens = ISessionScreens::Current();
+    auto time = std::make_shared<LoadTimeCheck>();
     screens.ShowLoading("loading.login");
     co_await EndOfFrame();   // first he sees something
     FigureMeshes::Prepare(); // while he logs in, or reads what a new player is asked
@@ -82,7 +106,8 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Enter(session, "Load localisation");
     LocalizationManager::Init();
     TimeUtility::SetUnitNames([](std::string_view key) { return LocalizationManager::Text(key); });
-    if (!SystemPerfomanceTest::Load().CheckDevicePerfomance(
+    if (!Grid::ENV() && // once in a run
+        !SystemPerfomanceTest::Load().CheckDevicePerfomance(
             SystemRequirements::OfThisDevice(), SystemUtility::OperatingSystem(), SystemUtility::DeviceModel())) {
         Enter(session, "Weak device");
         Task<> telling = screens.TellOfWeakDevice();
@@ -101,7 +126,14 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Task<std::string> social = Grid::Social().AuthenticateAsync();
     co_await WaitForTask<std::string>(social);
 
-    auto enter = [&session](const char* stage) { Enter(session, stage); };
+    auto enter = [&session, time](const char* stage) {
+        Enter(session, stage);
+        if (stage == std::string_view("Select language")) {
+            time->Report(30.0f, "Before select language and agreement");
+        } else if (stage == std::string_view("login")) {
+            time->Restart();
+        }
+    };
     Task<ProfileInfo> entering = GameServices::LogIn(std::move(profile), enter);
     session._currentProfile = co_await entering;
     session._isLoggedIn = true;
@@ -130,9 +162,10 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
         if (auto* graphics = SceneObject::FindFirst<GraphicsController>()) {
             graphics->StartPerformanceCheck(PerformanceCheckType::Initial);
         }
-    } else {
-        screens.ShowMainScreen();
+        co_return;
     }
+    time->Report(40.0f, "After select language and agreement");
+    screens.ShowMainScreen();
 }
 
 void GameLoading::MakeSystemScenes()

@@ -214,14 +214,22 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     profile = co_await entering;
     LoginProfiles::SetIsAuthenticated(true);
     AnalyticsHelper::LoginSuccessfull(profile->Login);
+    if (login->IsPasswordRefused()) {
+        Task<> telling = screens.TellOfWrongPassword();
+        co_await telling;
+    }
     Task<ErrorCode> linking = AccountLinks::AutoLink(*profile);
     ErrorCode linked = co_await linking;
     if (linked != ErrorCode::NoError && linked != ErrorCode::Canceled) {
         Log::Write(LogCategory::Session, "[Session] Autolink failed with {0}", linked);
         profile->AuthType.clear();
     }
-    LoginProfiles::SaveLocal(*profile);
-    if (!keepsCloud) {
+    // Who was sent into the installation's own account finds his the next time, if its password fits again.
+    bool isStandIn = login->IsPasswordRefused() && profile->Login == Grid::Backend().DefaultUserName();
+    if (!isStandIn) {
+        LoginProfiles::SaveLocal(*profile);
+    }
+    if (!isStandIn && !keepsCloud) {
         LoginProfiles::SaveCloud(*profile);
     }
     if (auto crash = CrashReporter::TakeLastCrash()) {
@@ -266,7 +274,8 @@ void GameServices::StartCollecting()
 
 void GameServices::Stop()
 {
-    BackendLog::Send(LogEvent::init, "AppExit");
+    bool isPaused = Grid::SEC() && Grid::SEC()->IsGamePaused();
+    BackendLog::Send(LogEvent::init, "AppExit", Format("App exit by user. App paused = {0}", isPaused));
     Grid::Analytics().Shutdown();
     // What is still on its way needn't be tried again, nor made good.
     if (Grid::PLC()) {

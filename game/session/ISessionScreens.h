@@ -39,11 +39,13 @@ public:
     /// `operation`: the key of a text, "loading.login". Again at each change.
     virtual void ShowLoading(std::string_view operation) {}
     virtual void HideLoading() {}
-    /// The game may not run well here. He goes on all the same.
+    /// The game may not run well here. He goes on all the same, or ends it.
     virtual Task<> TellOfWeakDevice() { return CompletedTask<void>(); }
     /// Only when he never chose one.
     virtual Task<> AskForLanguage() { return CompletedTask<void>(); }
     virtual Task<> AskForPrivacy() { return CompletedTask<void>(); }
+    /// He goes on as this device's own player.
+    virtual Task<> TellOfWrongPassword() { return CompletedTask<void>(); }
     /// Two accounts are his: the one of this device and the one that follows him.
     virtual Task<AccountLinkResult> AskForAccount(std::string cloudName, std::string localName)
     {

@@ -145,7 +145,7 @@ void PracticeMatch::Enter(const std::string& stadium)
     session->events.push_back(Judge::MatchStarting.Add(
         [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); }));
     session->events.push_back(Judge::MatchEnded.Add([&session = *session](const MatchEndEventArgs& args) {
-        if (!IsRace(args.MatchType())) {
+        if (args.MatchType() == MatchTypes::Friendly) { // others were started by hand
             RoutineRunner::StartRoutine(PlayNext(session));
         }
     }));

@@ -5,7 +5,10 @@
 #include "engine/runtime/Time.h"
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendManager.h"
+#include "game/backend/FileManager.h"
 #include "game/backend/IBackend.h"
+#include "game/backend/IFacebookService.h"
+#include "game/cameras/CameraController.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
@@ -21,12 +24,14 @@
 #include "game/pvp/NetplayClient.h"
 #include "game/pvp/RelayConnection.h"
 #include "game/scene/club/ClubPeople.h"
+#include "game/scene/graphics/FPSCounter.h"
 #include "game/session/GameLoading.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/LoginProfiles.h"
 #include "game/session/PlayerMatchSession.h"
 #include "game/social/ClanController.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/framework/UIManager.h"
 #include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
@@ -138,6 +143,7 @@ void SessionController::UnloadGame()
     RelayConnection::Instance()->Disconnect();
     StopRoutines();
     Grid::Backend().ResetState();
+    FileManager::ResetState();
     Grid::Reset();
     _currentMatch = nullptr;
     _currentFixture = nullptr;
@@ -146,7 +152,7 @@ void SessionController::UnloadGame()
 
 void SessionController::StopRoutines()
 {
-    for (RoutineHandle* routine : {&_loading, &_matchStart, &_wayHome, &_fastTest}) {
+    for (RoutineHandle* routine : {&_loading, &_matchStart, &_wayHome, &_lateSaving, &_fastTest}) {
         routine->Stop();
     }
 }
@@ -155,6 +161,40 @@ void SessionController::Quit()
 {
     Log::Write(LogCategory::Session, "[Session] Quit.");
     Loop::Quit();
+}
+
+bool SessionController::IsSanityCheckOk()
+{
+    const std::pair<const char*, const void*> controllers[] = {
+        {"ENV", Grid::ENV()}, {"CHM", Grid::CHM()}, {"JDG", Grid::JDG()},
+        {"GMR", Grid::GMR()}, {"BM", Grid::BM()},   {"PLC", Grid::PLC()},
+    };
+    bool isOk = true;
+    for (const auto& [name, controller] : controllers) {
+        if (!controller) {
+            isOk = false;
+            BackendLog::Send(LogEvent::init, name + std::string(" is null"));
+        }
+    }
+    return isOk;
+}
+
+bool SessionController::ErrorRequiresGameReloading(ErrorCode code)
+{
+    switch (code) {
+    case ErrorCode::NoError:
+    case ErrorCode::ConnectionError:
+    case ErrorCode::ConnectionFailed:
+    case ErrorCode::TimeOut:
+    case ErrorCode::Canceled:
+    case ErrorCode::NoFreeSpace:
+    case ErrorCode::KnowledgeDownloadFailed:
+    case ErrorCode::AclsDownloadFailed:
+    case ErrorCode::RefLogDownloadFailed:
+        return false;
+    default:
+        return true;
+    }
 }
 
 // Accounts.
@@ -210,6 +250,9 @@ Task<> SessionController::ResetAccount()
     Task<ResponseMessage<>> asking = Grid::PLC()->Ask("ResetUser");
     co_await asking;
     Grid::PLC()->Achievements().ForgetProgress();
+    if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
+        cameras->ResetSettings();
+    }
     ReloadGame();
 }
 
@@ -227,6 +270,9 @@ void SessionController::ApplyTimeScale()
 void SessionController::SetIsGamePaused(bool isPaused)
 {
     if (std::exchange(_isGamePaused, isPaused) != isPaused) {
+        if (auto* counter = SceneObject::FindFirst<FPSCounter>()) {
+            counter->RestartAverage();
+        }
         ApplyTimeScale();
         BackendLog::Send(LogEvent::session, isPaused ? "Pause" : "Resume");
         GamePaused.Invoke(isPaused);
@@ -289,9 +335,16 @@ void SessionController::OnAppPaused(bool isPaused)
     int64_t now = TimeUtility::UnixTimeStampNow();
     int64_t left = std::exchange(_suspendTime, isPaused ? now : 0);
     int64_t away = isPaused || left == 0 ? 0 : now - left;
+    if (!isPaused) {
+        Grid::Facebook().OnAppResume();
+        BackendLog::Send(LogEvent::init, Format("Sanity check result: {0}", IsSanityCheckOk()));
+    }
     constexpr int64_t longAway = 10 * TimeUtility::MinuteLength;
     if (IAdsService::Current().IsShowingAds() || IAdsService::Current().IsBannerFlow()) {
         return; // an advert has taken him there
+    }
+    if (!isPaused && !_currentMatch && Grid::PLC()->LastReward) {
+        UIManager::CloseAllWindows(); // what he was away for has brought him something
     }
     if (_currentMatch) {
         Judge& judge = *Grid::JDG();

@@ -27,6 +27,7 @@ class Record;
 struct GoalEventArgs;
 struct MatchEndEventArgs;
 struct MatchStartingEventArgs;
+enum class ErrorCode : int32_t;
 
 /// What lives as long as the program: who plays, how far the game is loaded, time and pause, and the way from a button
 /// to the first serve and back into the club. `Grid::SEC()`.
@@ -55,6 +56,11 @@ public:
     /// As if nobody had played yet.
     void UnloadGame();
     void Quit();
+    /// After a request has failed so, only the server knows how things stand: to go on, everything has to be loaded
+    /// anew. A line that was down, or a player who gave up, changes nothing.
+    static bool ErrorRequiresGameReloading(ErrorCode code);
+    /// All that a match and the club need is there; telemetry hears what isn't.
+    static bool IsSanityCheckOk();
 
     // Other accounts. They throw when somebody is logged in, or nobody.
 
@@ -111,7 +117,9 @@ public:
                     bool isFirstServeNear);
     void StartFreeHitsMatch();
     /// A lesson, which `TutorialManager` leads. A new player's first one becomes a match whose result counts.
-    void StartTutorialMatch(TutorialType type);
+    /// An event may write on the wall and on the court, and show its sign there: a drawing of `content/ui/icons`.
+    void StartTutorialMatch(TutorialType type, std::string bannerLogo = {}, std::string bannerText = {},
+                            std::string courtText = {});
     /// Against anybody, by his id; for developers, and against who plays on another device (`IsNetworked`). Without an
     /// arena it is the player's own.
     void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr,
@@ -128,6 +136,7 @@ public:
     /// Fetched from its address. Of his own match the player says which of them he wants.
     void WatchReplay(std::string url);
     void WatchReplay(std::shared_ptr<LeagueFixtures> fixture);
+    static inline StaticEvent<> ReplayEnd_E;
 
     /// Being started or played; none in the club.
     const std::shared_ptr<MatchInfo>& CurrentMatch() const { return _currentMatch; }
@@ -159,6 +168,7 @@ private:
     Routine RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture,
                             FindOpponent find);
     Routine LoadHome();
+    Routine SaveLastMatch();
     void OnPlayerNamed() { AnnounceNextOpponent(); }
     static Task<> AnnounceNextOpponent();
     void OnClanChanged();
@@ -195,6 +205,7 @@ private:
     RoutineHandle _matchStart;
     RoutineHandle _placeLoading;
     RoutineHandle _wayHome;
+    RoutineHandle _lateSaving;
     RoutineHandle _fastTest;
     std::optional<Task<SaveMatchResponse>> _matchSaving;
 };

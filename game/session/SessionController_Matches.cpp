@@ -38,6 +38,7 @@
 #include "game/player/MatchCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/UnsavedMatch.h"
 #include "game/pvp/NetplayClient.h"
 #include "game/pvp/PlayerNetAgent.h"
 #include "game/replay/GameRecorder.h"
@@ -244,7 +245,8 @@ void SessionController::StartFreeHitsMatch()
     StartMatch(std::move(match));
 }
 
-void SessionController::StartTutorialMatch(TutorialType type)
+void SessionController::StartTutorialMatch(TutorialType type, std::string bannerLogo, std::string bannerText,
+                                           std::string courtText)
 {
     bool isComplete = IMatchSession::Current().IsTutorialComplete();
     auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Tutorial, Player()->ActualArena());
@@ -254,6 +256,9 @@ void SessionController::StartTutorialMatch(TutorialType type)
     match->IsHelpMatch = isComplete;
     match->IsFirstTutorialMatch = !isComplete;
     match->IsDisplayPreMatchAnimation = type == TutorialType::Basic || type == TutorialType::Common;
+    match->BannerLogo = std::move(bannerLogo);
+    match->BannerText = std::move(bannerText);
+    match->CourtText = std::move(courtText);
     StartMatch(std::move(match));
 }
 
@@ -359,6 +364,7 @@ void SessionController::Begin(std::shared_ptr<MatchInfo> match, std::shared_ptr<
     _currentMatch = match;
     _currentFixture = fixture;
     _wayHome.Stop();
+    _lateSaving.Stop();
     _matchStart = StartRoutine(Start(std::move(match), std::move(fixture), std::move(find)));
 }
 
@@ -384,7 +390,10 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
     }
     Routine home = LoadHome();
     co_await std::move(home);
-    ISessionScreens::Current().ShowError(BackendSdkUtility::GetErrorCode(failure), MessageOf(failure));
+    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
+    if (code != ErrorCode::Canceled) { // that was the player himself
+        ISessionScreens::Current().ShowError(code, MessageOf(failure));
+    }
 }
 
 Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture,
@@ -392,6 +401,9 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
 {
     ISessionScreens& screens = ISessionScreens::Current();
     BackendLog::Send(LogEvent::preMatch, "prepare start match");
+    // An opponent who is found at once wasn't looked for.
+    float searchEnd =
+        Time::RealtimeSinceStartup() + (IsRatedMatchType(match->Type) ? Chance().Range(3.0f, 5.0f) : 0.0f);
     screens.ShowLoading("loading.loadscene");
     Task<> sponsor = SponsorAdsService::Instance().AccompanyLoading(match);
     // The place is built while the opponent is looked for.
@@ -415,6 +427,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     Task<> agents = MatchAgents::Load(match);
     co_await agents;
     co_await sponsor;
+    co_await RealSeconds(searchEnd - Time::RealtimeSinceStartup());
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
     if (match->IsDisplayPreMatchAnimation) {
@@ -428,8 +441,11 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     }
     Judge& judge = *Grid::JDG();
     judge.InitializeMatch(match);
-    screens.ShowMatch(match);
     Grid::ENV()->InitCourtView(*match);
+    if (match->IsDisplayPreMatchAnimation) {
+        co_await Seconds(1.0f); // a look at the court
+    }
+    screens.ShowMatch(match);
     judge.StartMatch(match, characters.PlayerCharacter(), characters.OpponentCharacter());
     if (match->IsReplay()) {
         Grid::GMR()->StartPlayback();
@@ -482,6 +498,9 @@ void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
         _currentMatch = nullptr;
         _currentFixture = nullptr;
         ApplyTimeScale();
+        if (args.IsReplay()) {
+            ReplayEnd_E.Invoke();
+        }
         if (WinCupScenarioController::IsDue(args)) {
             StartRoutine(CelebrateCup(args));
         } else {
@@ -562,6 +581,18 @@ Routine SessionController::LoadHome()
     screens.HideLoading();
     if (_isGameLoaded) {
         screens.ShowMainScreen();
+    }
+    _lateSaving = StartRoutine(SaveLastMatch());
+}
+
+/// The server didn't answer when it ended, and may do so again while the player is here.
+Routine SessionController::SaveLastMatch()
+{
+    constexpr float longestPause = 300.0f;
+    for (float pause = 10.0f; UnsavedMatch::Exists(); pause = std::min(2.0f * pause, longestPause)) {
+        co_await RealSeconds(pause);
+        Task<> restoring = Grid::PLC()->Restore();
+        co_await WaitForTask<void>(restoring);
     }
 }
 

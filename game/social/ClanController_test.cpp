@@ -3,6 +3,7 @@
 #include "game/player/LookCommands.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/social/ClanViews.h"
+#include "game/social/testing/ClansInMemory.h"
 
 #include <gtest/gtest.h>
 
@@ -18,18 +19,16 @@ ClanMemberSummary Member(std::string id, int rating, ClanRole role = ClanRole::M
     return member;
 }
 
-/// A player who is good enough for clans, and one clan on the server.
+/// A player who is good enough for clans, and one that interests him.
 class ClanControllerTest : public PlayerTest
 {
 protected:
     ClanControllerTest()
     {
-        Clan.Id = "c1";
-        Clan.Name = "Net Cord Club";
         Clan.Members = {Member("a", 900), Member("b", 1200, ClanRole::Leader)};
         Clan.MaxMembersCount = 20;
+        AnswerFromMemory(Backend);
         Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
-        Backend.Answer("GetClanInfo", [this](const JsonDictionary&) { return ToJson(Clan); });
         Backend.Refuse("GetCustomUserData_Brief", ResponseStatus::NoPermission);
         Controller.Apply([](PlayerData& player) {
             player.Level = 10;
@@ -58,7 +57,7 @@ protected:
         }
     }
 
-    ClanInfo Clan;
+    ClanInfo& Clan = FakeBackend::CreateClan("Net Cord Club");
     ClanController& Clans = Grid::CC();
 };
 
@@ -71,11 +70,8 @@ TEST_F(ClanControllerTest, FoundingOneCostsGemsOnceTheServerAgrees)
     EXPECT_GT(Commands::BadNamePenaltyEnd(), 0);
     EXPECT_EQ(Player().Currency.PremiumCoins, 60);
 
-    Backend.Answer("CreateClan", [this](const JsonDictionary& asked) {
-        EXPECT_EQ(ToText(*asked.Find("ClanName")), "Baseline");
-        Clan.Name = "Baseline";
-        return ToJson(Clan);
-    });
+    AnswerFromMemory(Backend);
+    EXPECT_EQ(CodeOf(Clans.CreateClanAsync("Net Cord Club", "", 0)), ErrorCode::ClanNameTaken);
     EXPECT_EQ(CodeOf(Clans.CreateClanAsync("  Baseline ", "", 0)), ErrorCode::NoError);
     EXPECT_EQ(Player().Currency.PremiumCoins, 10);
     EXPECT_EQ(Player().Clan.Name, "Baseline");
@@ -85,7 +81,6 @@ TEST_F(ClanControllerTest, FoundingOneCostsGemsOnceTheServerAgrees)
 TEST_F(ClanControllerTest, JoiningFullClansBuysAPlaceFirst)
 {
     auto clan = std::make_shared<ClanInfo>(Clan);
-    clan->MaxMembersCount = 20;
     Backend.Answer("ExpandClan", [](const JsonDictionary& asked) {
         EXPECT_EQ(ToInteger(*asked.Find("Place"), 0, 100), 21);
         return JsonDictionary();
@@ -95,21 +90,22 @@ TEST_F(ClanControllerTest, JoiningFullClansBuysAPlaceFirst)
     EXPECT_EQ(Player().Currency.GoldCoins, 50) << "the place is there";
     EXPECT_TRUE(Player().Clan.ClanId.empty());
 
-    Backend.Answer("JoinClan", [](const JsonDictionary&) { return JsonDictionary{{"Statue", 1}}; });
+    AnswerFromMemory(Backend);
     EXPECT_EQ(CodeOf(Clans.JoinClanAsync(clan)), ErrorCode::NoError);
-    EXPECT_EQ(Player().Clan.ClanId, "c1");
+    EXPECT_EQ(Player().Clan.ClanId, Clan.Id);
+    EXPECT_EQ(Clan.Members.back().PlayerId, Player().ID);
 
-    Backend.Answer("LeaveClan", [](const JsonDictionary&) { return Json(); });
     EXPECT_EQ(CodeOf(Clans.LeaveClanAsync()), ErrorCode::NoError);
     EXPECT_TRUE(Player().Clan.ClanId.empty());
     EXPECT_EQ(Player().Clan.Role, ClanRole::None);
+    EXPECT_EQ(Clan.Members.size(), 2u);
 }
 
 TEST_F(ClanControllerTest, MembersHavePlacesAndTheOwnClanStaysKnown)
 {
-    Controller.Apply([](PlayerData& player) { player.Clan.ClanId = "c1"; });
+    Controller.Apply([this](PlayerData& player) { player.Clan.ClanId = Clan.Id; });
     Clan.Members.push_back(Member(Player().ID, 1000, ClanRole::Coleader));
-    Task<ClanController::Clan> loading = Clans.GetCanInfoAsync("c1");
+    Task<ClanController::Clan> loading = Clans.GetCanInfoAsync(Clan.Id);
     Wait(loading);
     const ClanInfo& clan = *loading.Result();
     EXPECT_EQ(clan.LeaderId, "b");

@@ -2,6 +2,8 @@
 
 #include "game/analytics/BackendLog.h"
 #include "game/core/DictionaryReader.h"
+#include "game/core/Log.h"
+#include "game/core/LogSettings.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/tables/GameData.h"
@@ -18,6 +20,10 @@ std::string FacebookMobileService::CurrentUserId() const
 void FacebookMobileService::Logout()
 {
     ISocialNetwork::Current().LogOut();
+}
+void FacebookMobileService::OnAppResume()
+{
+    LogAppEvent("activate_app", {}, {});
 }
 bool FacebookMobileService::IsLinked() const
 {
@@ -54,6 +60,9 @@ void FacebookMobileService::LogAppEvent(std::string_view eventName, std::optiona
     JsonDictionary all = parameters;
     if (value) {
         all["value"] = *value;
+    }
+    if (LogSettings::DebugFacebookEvents) {
+        Log::Write(LogCategory::Facebook, "{0} {1}", eventName, Json(all).Write());
     }
     ISocialNetwork::Current().LogEvent(eventName, all);
 }

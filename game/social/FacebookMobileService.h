@@ -12,6 +12,7 @@ public:
     bool IsLoggedIn() const override { return !CurrentUserId().empty(); }
     std::string CurrentUserId() const override;
     void Logout() override;
+    void OnAppResume() override;
     bool IsLinked() const override;
     Task<std::vector<IngameFriendInfo>> GetFriendsAsync() override;
     void LogAppEvent(std::string_view eventName, std::optional<float> value, const JsonDictionary& parameters) override;

@@ -4,6 +4,8 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/Grid.h"
 #include "game/core/GridController.h"
+#include "game/core/Log.h"
+#include "game/core/LogSettings.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/ContentTable.h"
 #include "game/match/rules/IMatchSession.h"
@@ -243,6 +245,9 @@ void TutorialManager::OnClosingStep(TutorialBasicStep& step)
     step._time.Release();
     TutorialPointer::Hide();
     Spotlight::Off();
+    if (LogSettings::DebugTutorial) {
+        Log::Write(LogCategory::Tutorial, "[Tutorial] Close step {0}", step._info.Step);
+    }
     step.OnClosed(step._isSkipped);
     _opened = nullptr;
     if (!step._isSkipped) {

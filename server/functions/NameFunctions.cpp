@@ -102,6 +102,7 @@ Json SetName(Call& call)
         Take(call, name, std::nullopt);
         player.Name = name;
         player.Client.HasChangedName |= !call.Asked<bool>("tutorial", false);
+        PlayerDataUtility::SupplyTestAccount(player);
     }
     return JsonDictionary{{"Locality", player.RegionForLeaderboard}};
 }

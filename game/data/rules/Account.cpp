@@ -49,6 +49,14 @@ bool IsAutoTestAccount(const PlayerData& player)
            }) != player.Name.end();
 }
 
+void SupplyTestAccount(PlayerData& player)
+{
+    constexpr int enough = 1000;
+    if (player.IsDeveloper && IsAutoTestAccount(player)) {
+        player.Currency.PremiumCoins = enough;
+    }
+}
+
 GameplayMode GetGameplayMode(const PlayerData& player)
 {
     return player.Hints.IsAracadeModeTester == false ? GameplayMode::Simulation : player.Hints.GameplayMode;

@@ -23,6 +23,8 @@ bool IsLinkedToFacebook(const PlayerData& player);
 bool WasEverLinkedToFacebook(const PlayerData& player);
 /// Played by the automatic tests.
 bool IsAutoTestAccount(const PlayerData& player);
+/// After a new name: a developer's program that plays needs gems to spend.
+void SupplyTestAccount(PlayerData& player);
 
 GameplayMode GetGameplayMode(const PlayerData& player);
 void SetGameplayMode(PlayerData& player, GameplayMode mode);

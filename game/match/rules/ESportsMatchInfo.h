@@ -14,7 +14,7 @@ public:
     /// Seconds with the ball in play.
     float TimeLimit = 0.0f;
     std::string CourtStampText;
-    /// The name of a texture.
+    /// A drawing of `content/ui/icons`; empty for none.
     std::string BannerLogo;
     std::string BannerText;
 

@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 class TrainingMatchInfo final : public MatchInfo
 {
 public:
-    /// The name of a texture.
+    /// A drawing of `content/ui/icons`; empty for none.
     std::string BannerLogo;
     std::string BannerText;
     std::string CourtText;

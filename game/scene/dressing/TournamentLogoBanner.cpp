@@ -1,6 +1,9 @@
 #include "game/scene/dressing/TournamentLogoBanner.h"
 
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/Icon.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Texture.h"
 #include "engine/runtime/SceneType.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
@@ -8,6 +11,7 @@
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"
+#include "game/match/rules/TrainingMatchInfo.h"
 #include "game/scene/EnviromentController.h"
 #include "game/scene/dressing/TournamentEmblem.h"
 #include "game/scene/stadium/CourtWall.h"
@@ -27,6 +31,23 @@ std::string LeagueOf(const MatchInfo& match)
     return league ? league->LocalizedName() : std::string();
 }
 
+/// His name, or what an event has written, and his sign.
+void DressForSponsor(CourtWall& wall, const std::string& text, const std::string& logo)
+{
+    constexpr int size = 256;
+    std::vector<std::string> names{text, wall.Names.empty() ? std::string() : wall.Names.front()};
+    if (logo.empty()) {
+        wall.Dress(names);
+        return;
+    }
+    Painter painter;
+    Icon::Find(logo).Paint(painter, {0.0f, 0.0f, size, size}, wall.Letters);
+    RenderTexture sign(size, size, RenderTexture::Content::Color);
+    sign.Paint(painter);
+    Picture emblem = sign.Read();
+    wall.Dress(names, &emblem);
+}
+
 } // namespace
 
 void TournamentLogoBanner::Enabled()
@@ -42,8 +63,12 @@ void TournamentLogoBanner::OnPreMatchState(MatchInfo& match)
         return;
     }
     MatchTypes type = match.IsReplay() ? match.RecordedType : match.Type;
-    if (const auto* event = dynamic_cast<const ESportsMatchInfo*>(&match)) {
-        wall->Dress({event->BannerText, wall->Names.empty() ? std::string() : wall->Names.front()});
+    const auto* event = dynamic_cast<const ESportsMatchInfo*>(&match);
+    const auto* training = dynamic_cast<const TrainingMatchInfo*>(&match);
+    if (event) {
+        DressForSponsor(*wall, event->BannerText, event->BannerLogo);
+    } else if (training && !(training->BannerText.empty() && training->BannerLogo.empty())) {
+        DressForSponsor(*wall, training->BannerText, training->BannerLogo);
     } else if (type == MatchTypes::League || type == MatchTypes::Training || type == MatchTypes::Tutorial) {
         std::vector<std::string> names = wall->Names;
         if (std::string league = LeagueOf(match); !league.empty()) {

@@ -46,6 +46,8 @@ public:
     const FPSMeasurmentInterval& AverageFpsMeasurement() const { return _average; }
     const FPSMeasurmentInterval& QualitySwitchingFpsMeasurement() const { return _quality; }
     void StartQualityFPSMeasurment(float seconds, std::function<void(float)> callback);
+    /// What was drawn so far would give a wrong picture of what comes: the game is paused, or goes on.
+    void RestartAverage() { StartAverage(_average.UseCustomDuration); }
 
     void Created() override;
     void Enabled() override;

@@ -8,6 +8,8 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/BackendLog.h"
 #include "game/core/Grid.h"
+#include "game/core/Log.h"
+#include "game/core/LogSettings.h"
 #include "game/core/UserPreferences.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
@@ -78,6 +80,14 @@ void Apply(const QualityLevelSettings& level)
     crowd.AnimationMode = level.CrowdAnimationMode;
     if (CrowdController* people = CrowdController::Instance()) {
         people->RebuildCrowd();
+    }
+}
+
+template <class... Values>
+void Debug(std::string_view format, const Values&... values)
+{
+    if (LogSettings::DebugFps) {
+        Log::Write(LogCategory::General, format, values...);
     }
 }
 
@@ -204,6 +214,7 @@ void GraphicsController::PushFpsMeasurement(QualityLevel level, float fps)
     constexpr float muchFaster = 15.0f;
     std::optional<float> before = GetMeasurement(level).Fps;
     if (before && fps >= *before + muchFaster) {
+        Debug("[Quality] Table invalidated. Old: {0}FPS New: {1}FPS", *before, fps);
         _measurements.clear();
     }
     GetMeasurement(level).Fps = fps;
@@ -282,7 +293,9 @@ void GraphicsController::OnFpsMeasurementEnd(float fps, PerformanceCheckType typ
     fps = std::nearbyint(fps);
     QualityLevel level = GetQualityLevel();
     bool isMatch = type == PerformanceCheckType::Match;
-    if (isMatch || UIAutoQualityTracker::IsValidUIContext()) {
+    bool isValid = isMatch || UIAutoQualityTracker::IsValidUIContext();
+    Debug("[Quality] Fps: {0} valid context: {1}", fps, isValid);
+    if (isValid) {
         PushFpsMeasurement(level, fps);
         if (GraphicsQualitySwitchMode() == QualitySwitchMode::Auto) {
             if (!isMatch && !Grid::JDG()->IsMatchPlaying() && fps >= HigherQualityFpsThreshold()) {
@@ -297,6 +310,7 @@ void GraphicsController::OnFpsMeasurementEnd(float fps, PerformanceCheckType typ
             } else if (fps < LowerQualityFpsThreshold()) {
                 SetQualityLevel(FindLowerQuality(level), false);
             }
+            Debug("[Quality] Next quality level {0} for {1}FPS", GetQualityLevel(), fps);
         }
     }
     if (type == PerformanceCheckType::Start || isMatch) {

@@ -119,6 +119,8 @@ void SprintLeagueView::Enabled()
     Listen(_table->ItemClicked, &SprintLeagueView::OnItemClicked);
     Listen(PlayerController::EnergyChanged, &SprintLeagueView::ShowOffer);
     Listen(PlayerController::PremiumCoinsCountChanged, &SprintLeagueView::ShowOffer);
+    Listen(PlayerController::PlayerDataInitialized, &SprintLeagueView::Refresh);
+    _soughtFor.clear();
     Refresh();
 }
 
@@ -130,7 +132,9 @@ void SprintLeagueView::Refresh()
         IAdsService::Current().RequestAsync(AdKind::Rewarded, "before_league");
     }
     auto next = CurrentOffer().Match;
-    if (next && !next->TopPlayer) {
+    // When the search fails, the profile comes anew, and leads here again.
+    if (next && !next->TopPlayer && _soughtFor != next->id) {
+        _soughtFor = next->id;
         FindOpponent();
     }
 }
@@ -143,6 +147,7 @@ Task<> SprintLeagueView::FindOpponent()
     } catch (const std::exception&) {
         co_return; // the start of the match asks again, and tells
     }
+    _soughtFor.clear();
     ShowOffer();
     if (LeagueBoard* board = LeagueBoard::Instance()) {
         board->UpdateView();

@@ -64,6 +64,8 @@ private:
     Ref<SceneObject> _price;
     Ref<Label> _priceText;
     RoutineHandle _showing;
+    /// The match whose opponent is being looked for, or wasn't found.
+    std::string _soughtFor;
     int64_t _shownSecond = -1;
 };
 

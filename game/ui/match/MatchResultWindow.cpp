@@ -154,17 +154,25 @@ Routine MatchResultWindow::WaitForReward()
     // He need not wait for all that flies.
     _saving->SetActive(false);
     _continue->SetActive(true);
-    if (saving && saving->Status() == TaskStatus::Done) {
+    if (saving && saving->Status() != TaskStatus::Done) {
+        TellWhyUnsaved(*saving);
+    } else if (saving) {
         _reward = saving->Result().Reward;
         _double->SetActive(CanDouble(_reward));
         co_await ShowReward(saving->Result());
-    } else if (saving && saving->Status() == TaskStatus::Failed) {
-        std::exception_ptr error = saving->Error();
-        Grid::BugReporter().SendReport("SaveMatchError",
-                                       Format("{0} : {1}", BackendSdkUtility::GetErrorCode(error), MessageOf(error)),
-                                       BugCategory::Bugs);
-        UIManager::ShowErrorMessage(error);
     }
+}
+
+void MatchResultWindow::TellWhyUnsaved(const Task<SaveMatchResponse>& saving)
+{
+    ErrorCode code = saving.IsCanceled() ? ErrorCode::Canceled : BackendSdkUtility::GetErrorCode(saving.Error());
+    std::string message = saving.IsCanceled() ? std::string() : MessageOf(saving.Error());
+    if (!SessionController::ErrorRequiresGameReloading(code)) {
+        code = ErrorCode::FixtureSaveFailed; // it is kept, and goes there later
+    } else {
+        Grid::BugReporter().SendReport("SaveMatchError", EnumName(code) + " : " + message, BugCategory::Bugs);
+    }
+    UIManager::ShowErrorMessage(code, message);
 }
 
 Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Routine.h"
+#include "engine/runtime/Task.h"
 #include "game/backend/MatchRequests.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/ui/framework/UIWindow.h"
@@ -32,6 +33,7 @@ private:
     Routine ShowPlayer();
     Routine WaitForReward();
     Routine ShowReward(SaveMatchResponse saved);
+    static void TellWhyUnsaved(const Task<SaveMatchResponse>& saving);
     /// For the cards: the sheet rises by it, what lies below them stays.
     void MakeRoom(float height);
     /// The player has seen enough of how they open.

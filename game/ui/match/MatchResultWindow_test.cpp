@@ -62,17 +62,23 @@ TEST_F(MatchResult, AnAdvertDoublesWhatTheMatchHasBrought)
     EXPECT_FALSE(SceneObject::Find("Double")) << "once is enough";
 }
 
-TEST_F(MatchResult, ARefusalIsToldAndTheWayHomeStaysOpen)
+TEST_F(MatchResult, SaysWhenTheMatchIsNotSaved)
 {
-    Backend.Refuse("SavePlayedTraining", ResponseStatus::FixtureSaveFailed);
     std::vector<ErrorCode> told;
     Subscription errors =
         UIManager::ErrorShown_E.Add([&](ErrorCode code, const std::string&) { told.push_back(code); });
+    Backend.Player->WillRetry = false;
+    using Fate = ScriptedServer::Fate;
+    Backend.Server->Next({Fate::Unreached, Fate::Unreached});
     MatchResultWindow::Show(Finish(MatchTypes::Training));
-    Backend.World.Advance(3.0f);
-    EXPECT_EQ(told.size(), 1u);
-    EXPECT_TRUE(SceneObject::Find("Continue"));
-    Backend.World.TakeReports();
+    Backend.World.Advance(1.0f);
+    EXPECT_EQ(told, std::vector{ErrorCode::FixtureSaveFailed}) << "it is kept";
+
+    Backend.Refuse("SavePlayedTraining", ResponseStatus::UserNotInLeague);
+    MatchResultWindow::Show(Finish(MatchTypes::Training));
+    Backend.World.Advance(1.0f);
+    EXPECT_EQ(told.back(), ErrorCode::UserNotInLeague);
+    EXPECT_EQ(Backend.World.TakeReports(), std::vector<std::string>{"SaveMatchError"});
 }
 
 TEST_F(MatchResult, WhatDoesNotCountHasNoneOfTheLastMatch)

@@ -14,6 +14,8 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/graphics/FPSCounter.h"
 #include "game/scene/graphics/GraphicsController.h"
+#include "game/ui/framework/UIManager.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -31,6 +33,12 @@ bool& IsHidden()
     return *isHidden;
 }
 
+bool IsMatchRunning()
+{
+    auto match = Grid::JDG() ? Grid::JDG()->CurrentOrPreviousMatch() : nullptr;
+    return match && !match->IsComplete;
+}
+
 std::string TextNow()
 {
     const auto* counter = SceneObject::FindFirst<FPSCounter>();
@@ -38,8 +46,7 @@ std::string TextNow()
         return std::string(BuildVersion::ID());
     }
     std::string quality = EnumName(GraphicsController::GetQualityLevel()).substr(0, 1);
-    auto match = Grid::JDG() ? Grid::JDG()->CurrentOrPreviousMatch() : nullptr;
-    if (!match || match->IsComplete) {
+    if (!IsMatchRunning()) {
         return Format("{0}  {1:F0}-{2}", BuildVersion::ID(), counter->FPS(), quality);
     }
     std::string text = Format("{0}  {1:F0}({2:F0})-{3}", BuildVersion::ID(), counter->FPS(),
@@ -80,7 +87,8 @@ void ViewFpsUI::Frame()
 
 void UploadIndicator::Frame()
 {
-    Object().Get<Box>()->Look.alpha = FileManager::IsDone() ? 0.0f : 1.0f;
+    bool isUnderWay = !FileManager::IsDone() || FileManager::IsAnyActiveOperation();
+    Object().Get<Box>()->Look.alpha = isUnderWay && !IsMatchRunning() ? 1.0f : 0.0f;
 }
 
 void ConnectionIndicator::Enabled()
@@ -96,8 +104,14 @@ void ConnectionIndicator::OnBadConnection()
 
 void ConnectionIndicator::Frame()
 {
-    bool isBad = Grid::Backend().BadConnectionStatus() || Time::RealtimeSinceStartup() < _shownUntil;
-    Object().Get<Box>()->Look.alpha = isBad ? 1.0f : 0.0f;
+    if (IAdsService::Current().IsShowingAds()) {
+        return;
+    }
+    // Nothing in a match waits for the server, and the message that asks him to try again says it all.
+    bool isServerSlow =
+        Grid::Backend().BadConnectionStatus() && !IsMatchRunning() && !UIManager::IsWindowOpened("MessageBox");
+    bool isOpponentSlow = Time::RealtimeSinceStartup() < _shownUntil;
+    Object().Get<Box>()->Look.alpha = isServerSlow || isOpponentSlow ? 1.0f : 0.0f;
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,6 +1,7 @@
 #include "game/ui/meta/GameScreens.h"
 
 #include "engine/data/EnumNames.h"
+#include "engine/data/Format.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
 #include "game/core/IBugReportService.h"
@@ -47,6 +48,16 @@ void LeaveCourtToPlayer()
 {
     if (EnviromentController* place = Grid::ENV()) {
         place->SwitchToClubView();
+    }
+}
+
+/// Who goes while a match loads may have waited too long for it.
+void ReportLostPatience()
+{
+    constexpr float patience = 30.0f;
+    float seconds = LoadingScreen::ActiveTime();
+    if (Grid::SEC() && Grid::SEC()->IsGameLoaded() && seconds >= patience) {
+        Grid::BugReporter().SendAutoReport("AppPauseAppQuit_OnSplash_Over30s", Format("time is {0}", seconds));
     }
 }
 
@@ -98,6 +109,8 @@ GameScreens::GameScreens()
           Grid::BugReporter().SendAutoReport("Splash is active more than " + std::to_string(limit) + " seconds",
                                              Grid::SEC()->LoadStage());
       })),
+      _leftWhileLoading(Loop::Paused_E.Add([](bool isPaused) { isPaused ? ReportLostPatience() : void(); })),
+      _quitWhileLoading(Loop::Quitting_E.Add(ReportLostPatience)),
       _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
       _matchBegins(Judge::MatchStarted.Add(
           [](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
@@ -133,10 +146,28 @@ Task<> GameScreens::TellOfWeakDevice()
         LoadingScreen::Show();
         read.TrySetResult();
     };
+    auto quit = [read] {
+        Loop::Quit();
+        read.TrySetResult();
+    };
     LoadingScreen::Hide();
-    MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"),
-                     LocalizationManager::Text("window.perfomance.weakdevice"),
-                     MessageBoxButtons::Ok | MessageBoxButtons::DontDisplayAgain, goOn);
+    MessageBox& box = MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"),
+                                       LocalizationManager::Text("window.perfomance.weakdevice"),
+                                       MessageBoxButtons::OkCancel | MessageBoxButtons::DontDisplayAgain, goOn, nullptr,
+                                       false, nullptr, quit);
+    box.SetAnswer(LocalizationManager::Text("general.continue"));
+    box.SetOtherAnswer(LocalizationManager::Text("window.exit.yes"));
+    return read.Task();
+}
+
+Task<> GameScreens::TellOfWrongPassword()
+{
+    TaskSource<> read;
+    LoadingScreen::Hide();
+    MessageBox::Message("wrongpassword", [read] {
+        LoadingScreen::Show();
+        read.TrySetResult();
+    });
     return read.Task();
 }
 

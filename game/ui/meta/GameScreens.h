@@ -15,6 +15,7 @@ public:
     void ShowLoading(std::string_view operation) override;
     void HideLoading() override;
     Task<> TellOfWeakDevice() override;
+    Task<> TellOfWrongPassword() override;
     Task<> AskForLanguage() override;
     Task<> AskForPrivacy() override;
     Task<ReplayTypeDialogResult> AskForReplay(std::shared_ptr<Record> record) override;
@@ -38,6 +39,8 @@ private:
     Subscription _exit;
     Subscription _recordings;
     Subscription _slowLoading;
+    Subscription _leftWhileLoading;
+    Subscription _quitWhileLoading;
     Subscription _purchases;
     Subscription _matchBegins;
     Subscription _matchEnds;

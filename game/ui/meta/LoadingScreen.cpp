@@ -127,6 +127,11 @@ bool LoadingScreen::IsOpened()
     return Loading().view && Loading().view->Object().IsActive();
 }
 
+float LoadingScreen::ActiveTime()
+{
+    return IsOpened() ? View().ActiveTime() : 0.0f;
+}
+
 void LoadingScreen::SetOperationName(std::string key)
 {
     View().SetOperation(std::move(key));

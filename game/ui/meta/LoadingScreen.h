@@ -24,6 +24,8 @@ public:
     static void Show();
     static void Hide();
     static bool IsOpened();
+    /// For so many seconds it has been up, not counting time in which the game slept; 0 while it isn't.
+    static float ActiveTime();
 
     /// What is being done, by the key of its text.
     static void SetOperationName(std::string key);
@@ -42,7 +44,7 @@ public:
     static Task<> TurnOffSplash();
 
     static inline StaticEvent<> Hidden_E;
-    /// It has been up for 30 seconds, then for 60, not counting time in which the game slept.
+    /// It has been up for 30 seconds, then for 60.
     static inline StaticEvent<float> OnActiveTimeout;
 };
 
@@ -57,6 +59,7 @@ public:
     void SetText(const Markup& text);
     void SetBannerSize(float height);
     void NextTip();
+    float ActiveTime() const { return _activeTime; }
     /// The court and the name of the arena that is being prepared.
     void ShowGoal();
 

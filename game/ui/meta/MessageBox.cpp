@@ -116,12 +116,12 @@ MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, 
 {
     MessageBox& box =
         Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::YesNo, std::move(no), std::move(yes), closeOthers);
-    auto name = [&](SceneObject& button, const std::string& own, const char* usual) {
+    auto name = [](const std::string& own, const char* usual) {
         std::string text = TextIfAny(own);
-        SetText(button, text.empty() ? LocalizationManager::Text(usual) : text);
+        return text.empty() ? LocalizationManager::Text(usual) : text;
     };
-    name(*box._yes, key + ".no", "general.no");
-    name(*box._no, key + ".yes", "general.yes");
+    box.SetAnswer(name(key + ".no", "general.no"));
+    box.SetOtherAnswer(name(key + ".yes", "general.yes"));
     return box;
 }
 
@@ -133,6 +133,11 @@ MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOth
 void MessageBox::SetAnswer(const std::string& text)
 {
     SetText(*_yes, text);
+}
+
+void MessageBox::SetOtherAnswer(const std::string& text)
+{
+    SetText(*_no, text);
 }
 
 void MessageBox::SetFlags(const FlagInfo* yes, const FlagInfo* no)

@@ -55,6 +55,8 @@ public:
 
     /// On the one button to hit: what it does.
     void SetAnswer(const std::string& text);
+    /// On the button beside it.
+    void SetOtherAnswer(const std::string& text);
     /// Beside the answers to a `Question`: what he gets, and what he has.
     void SetFlags(const FlagInfo* yes, const FlagInfo* no);
     /// In place of what it says.

@@ -4,6 +4,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/Log.h"
+#include "game/core/NativeKit.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
@@ -126,7 +127,11 @@ void RateWindow::OnStore(int button)
     }
     if (button == 2) {
         Hints().IsAdvancedRateComplete = true;
-        Browser::Current().Open(GameConfig::TheLinks().StoreUrl);
+        if (NativeKit::IsRequestReviewSupported()) {
+            NativeKit::RequestReview();
+        } else {
+            Browser::Current().Open(GameConfig::TheLinks().StoreUrl);
+        }
     }
     Remind(button == 0 ? 50 : 20);
 }

@@ -5,6 +5,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
+#include "game/ads/Sponsor.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
@@ -53,8 +54,10 @@ void StartScreen::Describe(Fields& fields)
 {
     using Me = StartScreen;
     fields("Difficulty", &Me::_difficulty)("ArenaName", &Me::_arenaName)("BannerText", &Me::_bannerText);
+    fields("SponsorName", &Me::_sponsorName);
     fields("CourtText", &Me::_courtText)("TimeLimit", &Me::_timeLimit)("CrowdDensity", &Me::_crowdDensity);
-    fields("OnArenaClicked", &Me::OnArenaClicked)("OnPlayClicked", &Me::OnPlayClicked);
+    fields("OnArenaClicked", &Me::OnArenaClicked)("OnSponsorClicked", &Me::OnSponsorClicked);
+    fields("OnPlayClicked", &Me::OnPlayClicked)("OnTutorialClicked", &Me::OnTutorialClicked);
     fields.FindByName();
 }
 
@@ -72,6 +75,10 @@ void StartScreen::OnOpened()
 
 void StartScreen::ComeBack(const MatchEndEventArgs& args)
 {
+    if (IsLesson(args.MatchType())) {
+        UIManager::Show<StartScreen>();
+        return;
+    }
     RoutineRunner::StartRoutine(ShowAfterTheLastPoint(IsBottom(args.WinnerSide)));
 }
 
@@ -82,17 +89,36 @@ void StartScreen::OnArenaClicked()
     _arenaName->SetText(arenas[_arena]->LocalizedName());
 }
 
+void StartScreen::OnSponsorClicked()
+{
+    _sponsor = (_sponsor + 1) % (Sponsor::All().size() + 1);
+    _sponsorName->SetText(_sponsor == 0 ? "No sponsor" : Sponsor::All()[_sponsor - 1].Name);
+}
+
 void StartScreen::OnPlayClicked()
 {
-    PracticeMatch::Players players = PracticeMatch::OfDifficulty(_difficulty->Selected());
     auto match = std::make_shared<ESportsMatchInfo>();
+    match->BannerLogo = _sponsor == 0 ? "" : Sponsor::All()[_sponsor - 1].Sign();
+    match->BannerText = _bannerText->Text();
+    match->CourtStampText = _courtText->Text();
+    match->TimeLimit = static_cast<float>(SecondsOf(_timeLimit->Text()));
+    Start(std::move(match), _difficulty->Selected());
+}
+
+void StartScreen::OnTutorialClicked()
+{
+    auto lesson = std::make_shared<MatchInfo>();
+    lesson->Type = MatchTypes::Tutorial;
+    Start(std::move(lesson), 0);
+}
+
+void StartScreen::Start(std::shared_ptr<MatchInfo> match, int difficulty)
+{
+    PracticeMatch::Players players = PracticeMatch::OfDifficulty(difficulty);
     match->PlayerData = players.CreatePlayer();
     match->OpponentData = players.CreateOpponent();
     match->SetLocation(GameData::Instance().PlayableStadiums().at(_arena));
     match->CrowdDensity = _crowdDensity->Value();
-    match->BannerText = _bannerText->Text();
-    match->CourtStampText = _courtText->Text();
-    match->TimeLimit = static_cast<float>(SecondsOf(_timeLimit->Text()));
     match->RngSeed = static_cast<int32_t>(Time::UtcMilliseconds());
     UIManager::ShowScreen("MatchScreen");
     PracticeMatch::Play(std::move(match));

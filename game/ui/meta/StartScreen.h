@@ -9,7 +9,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-class LocationInfo;
+class MatchInfo;
 class Slider;
 class TabPages;
 struct MatchEndEventArgs;
@@ -27,14 +27,21 @@ public:
 
 private:
     void OnArenaClicked();
+    void OnSponsorClicked();
     void OnPlayClicked();
+    /// What a finger can do, shown by the coach.
+    void OnTutorialClicked();
+    void Start(std::shared_ptr<MatchInfo> match, int difficulty);
     static void ComeBack(const MatchEndEventArgs& result);
 
     size_t _arena = 0;
+    /// The first one is nobody.
+    size_t _sponsor = 0;
     Subscription _ended;
 
     Ref<TabPages> _difficulty;
     Ref<Label> _arenaName;
+    Ref<Label> _sponsorName;
     Ref<CustomInputField> _bannerText;
     Ref<CustomInputField> _courtText;
     Ref<CustomInputField> _timeLimit;

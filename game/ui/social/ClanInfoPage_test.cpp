@@ -4,6 +4,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/session/SessionController.h"
+#include "game/social/testing/ClansInMemory.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -18,20 +19,16 @@ TEST_F(ClanInfoPageTest, WhoCantPayForAPlaceInAFullClubIsShownTheWayToCoins)
     LocalizationManager::Init();
     SessionController::Create();
     Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
-    Backend.Answer("GetClanInfo", [](const JsonDictionary&) {
-        ClanInfo clan;
-        clan.Id = "c1";
-        clan.Name = "Net Cord Club";
-        clan.Members.resize(20);
-        clan.MaxMembersCount = 20;
-        return ToJson(clan);
-    });
+    AnswerFromMemory(Backend);
+    ClanInfo& clan = FakeBackend::CreateClan("Net Cord Club");
+    clan.Members.resize(20);
+    clan.MaxMembersCount = 20;
     Controller.Apply([](PlayerData& player) {
         player.Level = 10;
         player.Currency = {};
     });
     ClanSummary summary;
-    summary.Id = "c1";
+    summary.Id = clan.Id;
     ClanInfoPage::Show(summary);
     Backend.World.Frames(60);
     SceneObject* button = SceneObject::Find("ExpandAndJoin");
