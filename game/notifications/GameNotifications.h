@@ -27,6 +27,13 @@ public:
     int32_t LeagueLevel;
 };
 
+/// Somebody has questions for him.
+class SurveyNotification final : public Notification
+{
+public:
+    SurveyNotification() : Notification("Survey", "SurveyNotificationWindow") {}
+};
+
 /// All discounts and special prices that have come, together in one window.
 class IAPOfferNotification final : public Notification
 {

@@ -147,6 +147,12 @@ void RemindToRateLater(int matchesToPlay)
     Save();
 }
 
+void NeverOfferSurveys()
+{
+    Grid::PLC()->Hints().NextSurveyOfferWallMatchCount = -1;
+    Save();
+}
+
 void SkipUnlimitedGameplayOffer(bool dontAskAgain)
 {
     AfterMatches(&HintsData::MatchesCountToOfferUnlimitedGameplay, 20, dontAskAgain);

@@ -46,6 +46,7 @@ bool RemoveNewMarks(const ProductInfo& product);
 
 // What he need not answer now. Offers come again after some matches, or never.
 void RemindToRateLater(int matchesToPlay);
+void NeverOfferSurveys();
 void SkipUnlimitedGameplayOffer(bool dontAskAgain);
 void SkipPremiumMembershipOffer(bool dontAskAgain);
 /// The line in the league, until his next match there; or everywhere and for good.

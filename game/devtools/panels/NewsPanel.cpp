@@ -70,6 +70,9 @@ class NewsPanel final : public DeveloperPanel
         if (rows.Button("Another league waits")) {
             Show(std::make_shared<PromotionNotification>(_league));
         }
+        if (rows.Button("Somebody has questions")) {
+            Show(std::make_shared<SurveyNotification>());
+        }
 
         rows.Group("The game suggests");
         for (const char* rule : HintRules::All()) {
