@@ -76,11 +76,11 @@ void CharacterTags::LateFrame()
         } else if (character && _isRefreshing) {
             text = TextOf(*character);
         }
-        Tell(EnumName(side), character ? std::optional(character->RootTransform().Position()) : std::nullopt,
+        Compare(EnumName(side), character ? std::optional(character->RootTransform().Position()) : std::nullopt,
              Markup(text));
     }
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
-    Tell("Ball", ball ? std::optional(ball->Position()) : std::nullopt,
+    Compare("Ball", ball ? std::optional(ball->Position()) : std::nullopt,
          Markup(!ball    ? ""
                 : errors ? Format("{0:0.000000}", errors->BallPositionError)
                          : ball->GetBallInfo()));
@@ -92,7 +92,7 @@ void CharacterTags::LateFrame()
     mark("Ball recorded", &GameFrame::Ball);
 }
 
-void CharacterTags::Tell(std::string_view tag, std::optional<Vector3> place, const Markup& text)
+void CharacterTags::Compare(std::string_view tag, std::optional<Vector3> place, const Markup& text)
 {
     constexpr Vector2 beside{26.0f, 0.0f};
     SceneObject& element = Place(tag, place, beside);

@@ -16,7 +16,7 @@ public:
     void LateFrame() override;
 
 private:
-    void Tell(std::string_view tag, std::optional<Vector3> place, const Markup& text);
+    void Compare(std::string_view tag, std::optional<Vector3> place, const Markup& text);
     /// Over that point of the court; none hides it.
     SceneObject& Place(std::string_view element, std::optional<Vector3> place, Vector2 beside = {});
 

@@ -1,7 +1,6 @@
 #include "game/ui/match/MatchResultWindow.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/data/Format.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
