@@ -28,7 +28,7 @@ constexpr const char* CheckTimeKey = "ConsentCheckTime";
 
 void KeepPeace()
 {
-    constexpr int64_t peace = 182 * TimeUtility::DayLength;
+    constexpr int64_t peace = TimeUtility::DaysToMilliseconds(182);
     UserPreferences::SetLong(CheckTimeKey, PlayerController::Now() + peace);
     UserPreferences::Save();
 }

@@ -4,7 +4,6 @@
 #include "engine/data/Format.h"
 #include "engine/data/JsonForm.h"
 #include "engine/runtime/SceneObject.h"
-#include "engine/runtime/Time.h"
 #include "game/ai/MatchAgents.h"
 #include "game/ai/MatchReferee.h"
 #include "game/ai/OpponentBoosts.h"
@@ -12,6 +11,7 @@
 #include "game/ai/ScriptedPlayer.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
@@ -97,8 +97,7 @@ Task<MatchVerdict> JudgeReport(Json document, std::vector<KnowledgeData> knowled
         std::vector<TennisAction> actions = deeds.Read();
         verdict.IsClear = false; // from here on an error is ours
         constexpr float tolerance = 5.0f;
-        float seconds =
-            actions.empty() ? 0.0f : static_cast<float>(actions.back().FrameNumber) * Time::FixedDeltaTime();
+        float seconds = actions.empty() ? 0.0f : TimeUtility::FixedFramesCountToSeconds(actions.back().FrameNumber);
         if (seconds > DictionaryReader::ReadSingle(report, "Seconds") + tolerance) {
             verdict.IsClear = true;
             verdict.Text += Format(", but {0:F0} s long", seconds);

@@ -1,10 +1,10 @@
 #include "game/ai/ScriptedPlayer.h"
 
 #include "engine/runtime/SceneType.h"
-#include "engine/runtime/Time.h"
 #include "game/ai/PlayersSeed.h"
 #include "game/ai/PluginAI.h"
 #include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
@@ -245,7 +245,7 @@ float ScriptedPlayer::Mastery() const
 
 Routine ScriptedPlayer::Recover(Vector3 target, bool isFast)
 {
-    float delay = static_cast<float>(_reductions->CalcRecoveryDelay()) * Time::FixedDeltaTime();
+    float delay = TimeUtility::FixedFramesCountToSeconds(_reductions->CalcRecoveryDelay());
     co_await FixedWaitForSeconds(0.3f + delay);
     TennisAction action;
     action.ActionType = ActionsType::SetMovePoint;

@@ -220,8 +220,8 @@ void BackendLog::Init()
     UserPreferences::SetString("sessionID", state.session);
     if (state.others.empty()) {
         state.others.push_back(MatchLog::Written_E.Add(OnMatchLogged));
-        state.others.push_back(Log::Written_E.Add(
-            [](const std::string& category, const std::string& text) { Send(LogEvent::logging, category, text); }));
+        state.others.push_back(Log::Sent_E.Add(
+            [](LogEvent type, const std::string& code, const std::string& value) { Send(type, code, value); }));
         state.others.push_back(Loop::Paused_E.Add([](bool isPaused) {
             if (isPaused) {
                 ResetUpd();

@@ -3,7 +3,7 @@
 #include "engine/data/Json.h"
 #include "engine/runtime/Event.h"
 #include "engine/runtime/Task.h"
-#include "game/analytics/LogEvent.h"
+#include "game/terms/LogEvent.h"
 
 #include <string>
 #include <string_view>

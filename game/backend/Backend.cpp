@@ -2,6 +2,7 @@
 
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/BatchRequest.h"
+#include "game/backend/LoginTask.h"
 #include "game/backend/ProfileInfo.h"
 #include "game/backend/ServerClock.h"
 #include "game/core/Grid.h"
@@ -9,6 +10,7 @@
 #include "game/core/Log.h"
 #include "game/core/TimeUtility.h"
 #include "services/IPushService.h"
+#include "services/ISocialService.h"
 #include "services/SecretStorage.h"
 #include "services/cloud/CloudClient.h"
 
@@ -64,6 +66,7 @@ void Backend::Append(std::shared_ptr<BaseCloudRequestTask> task)
 {
     task->_request.Stamp(_requestNumber, PlayerId, TimeUtility::UnixTimeStampNow(), ServerTimestamp());
     _requestNumber += task->_request.RequestId == _requestNumber;
+    _lastRequest = task->Request();
     _queue.push_back(std::move(task));
     Continue();
 }
@@ -109,6 +112,7 @@ void Backend::ResetState()
 {
     ++_round;
     _isWorking = false;
+    _lastRequest.reset();
     for (const auto& task : std::exchange(_queue, {})) {
         task->Cancel();
     }
@@ -160,6 +164,14 @@ Task<> Backend::LogoutAsync()
             ThrowAsBackendException();
         }
     }
+}
+
+Task<bool> Backend::CheckSessionAsync(ProfileInfo profile)
+{
+    if (IsSocialChanged("gpgames", Grid::Social().UserId())) {
+        return CompletedTask<bool>(false);
+    }
+    return LoginTask::IsSessionActive(std::move(profile.Login));
 }
 
 bool Backend::IsLinked(const std::string& authType) const

@@ -15,6 +15,7 @@ public:
     std::shared_ptr<INetworkTask> SendLightRequestAsync(RequestMessage request) override;
     void SendBatchedRequests() override;
     bool HasRunningRequest() const override;
+    const RequestMessage* LastRequest() const override { return _lastRequest ? &*_lastRequest : nullptr; }
     std::shared_ptr<void> LockRequestsQueue() override;
     void ResetState() override;
     int64_t ServerTimestamp() const override;
@@ -23,6 +24,7 @@ public:
     std::string DefaultUserName() const override;
     Task<ProfileInfo> LoginAsync(ProfileInfo profile) override;
     Task<> LogoutAsync() override;
+    Task<bool> CheckSessionAsync(ProfileInfo profile) override;
     bool IsLinked(const std::string& authType) const override;
     bool IsSocialChanged(const std::string& authType, const std::string& socialId) const override;
     bool IsAuthTypeSupported(const std::string& authType) const override;
@@ -38,6 +40,7 @@ private:
 
     std::deque<std::shared_ptr<BaseCloudRequestTask>> _queue;
     std::vector<std::shared_ptr<LightRequest>> _lightRequests;
+    std::optional<RequestMessage> _lastRequest;
     int _locks = 0;
     int _requestNumber = 0;
     /// A reset begins a new one.

@@ -159,7 +159,7 @@ void DownloadConfigFile::Apply(ServerInfo& server, ServerConfigFile config)
     ICrashReporterService::Current().SetEnabled(config.IsCrashReportsEnabled);
     BackendLog::SetDisabled(config.IsBackendLogDisabled);
     if (config.IsBackendLogDisabled) {
-        Grid::SetBugReporter(nullptr);
+        Grid::ResetBugReporter();
     }
     BackendLog::SetFilterFPS(config.IsFilterAnalyticsFPS == 1);
     BackendLog::SetCatchExceptions(config.IsCatchEngineExceptions);

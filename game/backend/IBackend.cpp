@@ -45,6 +45,10 @@ Task<ProfileInfo> IBackend::LoginAsync(ProfileInfo)
 {
     return Failed<ProfileInfo>();
 }
+Task<bool> IBackend::CheckSessionAsync(ProfileInfo)
+{
+    return CompletedTask<bool>(false);
+}
 Task<> IBackend::UnlinkAsync(std::string)
 {
     return Failed<void>();

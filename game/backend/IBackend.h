@@ -51,6 +51,8 @@ public:
     virtual void SendBatchedRequests() {}
 
     virtual bool HasRunningRequest() const { return false; }
+    /// The one that was queued last; none since the game has loaded.
+    virtual const RequestMessage* LastRequest() const { return nullptr; }
     /// As long as it lives, no further call starts.
     virtual std::shared_ptr<void> LockRequestsQueue() { return nullptr; }
     /// Ends all calls as canceled: the game loads anew.
@@ -78,6 +80,9 @@ public:
     /// With the service or the password that the profile names; gives it with what holds from now on.
     virtual Task<ProfileInfo> LoginAsync(ProfileInfo profile);
     virtual Task<> LogoutAsync() { return CompletedTask<void>(); }
+    /// Whoever is logged in is the one whom the profile names, and the server still knows him. Somebody else is logged
+    /// out.
+    virtual Task<bool> CheckSessionAsync(ProfileInfo profile);
     virtual bool IsLinked(const std::string& authType) const { return false; }
     /// He is signed in to the service as somebody else than the one who is linked.
     virtual bool IsSocialChanged(const std::string& authType, const std::string& socialId) const { return false; }

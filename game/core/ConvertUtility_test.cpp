@@ -28,11 +28,13 @@ TEST(Log, WritesTheTextPlainAndTellsTelemetryTheEscapedOne)
 {
     TestWorld world;
     std::string telemetry;
-    Subscription heard =
-        Log::Written_E.Add([&](const std::string& code, const std::string& value) { telemetry += code + "|" + value; });
+    Subscription heard = Log::Sent_E.Add([&](LogEvent type, const std::string& code, const std::string& value) {
+        telemetry += EnumName(type) + "|" + code + "|" + value + "\n";
+    });
     Log::WriteWarning(LogCategory::Shop, "{0} & [{1}]", "<skin>", 2);
+    Log::WriteAndSend(LogEvent::clan, "Join", "a & b");
     EXPECT_EQ(world.TakeReports(), std::vector<std::string>{"Shop: <skin> & [2]"});
-    EXPECT_EQ(telemetry, "Shop|&lt;skin&gt; &amp;  2 ");
+    EXPECT_EQ(telemetry, "logging|Shop|&lt;skin&gt; &amp;  2 \nclan|Join|a & b\n");
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "game/core/DummyBugReporter.h"
+#include "game/core/Log.h"
 #include "game/core/RandomGenerator.h"
 #include "services/ISocialService.h"
 
@@ -25,6 +26,12 @@ std::multimap<ResetTurn, std::function<void()>>& Resets()
     return resets;
 }
 
+bool& WasInitialized()
+{
+    static ProcessState<bool> wasInitialized;
+    return *wasInitialized;
+}
+
 } // namespace
 
 void Grid::OnInit(void (*find)())
@@ -43,11 +50,18 @@ void Grid::Init()
         find();
     }
     SetGameplayRandomGenerator(RandomGenerator());
+    WasInitialized() = true;
+    GridInitialize_E.Invoke();
+}
+
+bool Grid::IsInitialized()
+{
+    return WasInitialized();
 }
 
 void Grid::Reset()
 {
-    EngineLog::Info("Grid_Reset");
+    Log::WriteAndSend(LogEvent::init, "Grid_Reset");
     for (const auto& [turn, reset] : Resets()) {
         Guarded("putting the game back", reset);
     }

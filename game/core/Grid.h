@@ -87,6 +87,8 @@ public:
     // Services. Until the start-up code sets them, plain ones answer.
     static IBugReportService& BugReporter();
     static void SetBugReporter(std::shared_ptr<IBugReportService> service) { BugReporterPlace() = std::move(service); }
+    /// Reports go nowhere from now on.
+    static void ResetBugReporter() { SetBugReporter(nullptr); }
     static IAnalyticsService& Analytics();
     static IFacebookService& Facebook();
     static ISocialService& Social();
@@ -94,6 +96,10 @@ public:
 
     /// Finds the controllers in the loaded scenes and makes the helpers. Again after every reload of the game.
     static void Init();
+    /// It has been called. Who is made before the controllers and needs them waits for the event.
+    static bool IsInitialized();
+    /// At the end of every `Init`.
+    static inline StaticEvent<> GridInitialize_E;
 
     /// Puts every controller back to how it starts.
     static void Reset();

@@ -3,6 +3,7 @@
 #include "engine/data/Format.h"
 #include "engine/runtime/EngineLog.h"
 #include "game/core/LogCategory.h"
+#include "game/terms/LogEvent.h"
 
 #include <string>
 #include <string_view>
@@ -24,9 +25,12 @@ public:
         WriteLine(LogType::Warning, category, Format(format, values...));
     }
 
-    /// Every line goes to telemetry too: the category's name, and the text with its special characters escaped. Raised
-    /// on the main thread.
-    static inline StaticEvent<const std::string&, const std::string&> Written_E;
+    /// An event of telemetry that the log shows too: "[session] login".
+    static void WriteAndSend(LogEvent type, std::string_view code, std::string_view value = {});
+
+    /// What goes to telemetry: such events, and every line as `LogEvent::logging`, by its category's name and with its
+    /// special characters escaped. Raised on the main thread.
+    static inline StaticEvent<LogEvent, const std::string&, const std::string&> Sent_E;
 
 private:
     static void WriteLine(LogType type, LogCategory category, const std::string& text);

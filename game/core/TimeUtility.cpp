@@ -87,6 +87,11 @@ int64_t TimeUtility::LocalToUnixTimestamp(DateTime date)
     return int64_t{std::mktime(&local)} * 1000 + date.Millisecond();
 }
 
+float TimeUtility::FixedFramesCountToSeconds(int frameCount)
+{
+    return static_cast<float>(frameCount) * Time::FixedDeltaTime();
+}
+
 int64_t TimeUtility::SetYearForTime(int64_t milliseconds, int year)
 {
     DateTime date = UnixTimestampToUtc(milliseconds);

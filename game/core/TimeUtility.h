@@ -28,6 +28,9 @@ public:
     static DateTime UnixTimestampToLocal(int64_t milliseconds);
     static int64_t UtcToUnixTimestamp(DateTime date) { return date.Milliseconds(); }
     static int64_t LocalToUnixTimestamp(DateTime date);
+    static constexpr int64_t DaysToMilliseconds(int days) { return days * DayLength; }
+    /// What so many fixed steps take.
+    static float FixedFramesCountToSeconds(int frameCount);
     /// The same day and time in another year; 29 February becomes the 28th where it must.
     static int64_t SetYearForTime(int64_t milliseconds, int year);
 

@@ -81,7 +81,8 @@ public:
 
     /// Changes the profile by what an answer or a message says, and raises the events of all that is different then.
     void Apply(const Change& change);
-    /// What was done here and not there is gone, and what came there is here.
+    /// What was done here and not there is gone, and what came there is here. A match that isn't saved yet goes there
+    /// first.
     Task<> Restore();
 
     /// For all rules: the server's clock. `CalendarTime`: with the player's shift, for seasons, tournaments and offers.

@@ -7,7 +7,6 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Time.h"
 #include "game/ads/SponsorAdsService.h"
-#include "game/analytics/BackendLog.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/IBackend.h"
@@ -61,7 +60,7 @@ public:
 
 private:
     /// Not a reload.
-    bool _isStart = !Grid::ENV();
+    bool _isStart = !Grid::IsInitialized();
     float _start = Time::RealtimeSinceStartup();
 };
 
@@ -70,7 +69,7 @@ private:
 void GameLoading::Enter(SessionController& session, const char* stage)
 {
     session._loadStage = stage;
-    BackendLog::Send(LogEvent::session, stage);
+    Log::WriteAndSend(LogEvent::session, stage);
     ICrashReporterService::Current().Log(std::string("[Session] ") + stage);
 }
 
@@ -106,7 +105,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Enter(session, "Load localisation");
     LocalizationManager::Init();
     TimeUtility::SetUnitNames([](std::string_view key) { return LocalizationManager::Text(key); });
-    if (!Grid::ENV() && // once in a run
+    if (!Grid::IsInitialized() && // once in a run
         !SystemPerfomanceTest::Load().CheckDevicePerfomance(
             SystemRequirements::OfThisDevice(), SystemUtility::OperatingSystem(), SystemUtility::DeviceModel())) {
         Enter(session, "Weak device");

@@ -36,11 +36,11 @@ int64_t GetStart(const SpecialOfferPlan& plan, const PlayerData& player)
 
 std::optional<Round> FindRound(const SpecialOfferPlan& plan, const PlayerData& player, int64_t now)
 {
-    int64_t start = GetStart(plan, player) + plan.AfterDays * TimeUtility::DayLength;
+    int64_t start = GetStart(plan, player) + TimeUtility::DaysToMilliseconds(plan.AfterDays);
     if (now < start || !plan.Requires.Check(player)) {
         return {};
     }
-    int64_t period = plan.EveryDays * TimeUtility::DayLength;
+    int64_t period = TimeUtility::DaysToMilliseconds(plan.EveryDays);
     int64_t round = period > 0 ? (now - start) / period : 0;
     int64_t end = start + round * period + plan.Hours * TimeUtility::HourLength;
     return now < end ? std::optional(Round{plan.Id + "." + std::to_string(round), end}) : std::nullopt;

@@ -22,7 +22,7 @@ namespace {
 
 int64_t DaysToMs(int days)
 {
-    return days == -1 ? -1 : days * TimeUtility::DayLength;
+    return days == -1 ? -1 : TimeUtility::DaysToMilliseconds(days);
 }
 
 } // namespace

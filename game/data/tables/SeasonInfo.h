@@ -26,7 +26,7 @@ public:
     std::string LocalizedName() const;
     std::string LocalizedShortName() const;
     /// In milliseconds.
-    int64_t Duration() const { return _days * TimeUtility::DayLength; }
+    int64_t Duration() const { return TimeUtility::DaysToMilliseconds(_days); }
     const std::vector<SeasonLevelInfo>& Levels() const { return BaseSeason ? BaseSeason->Levels() : _levels; }
     /// In coins, for each level beyond the road.
     int32_t ActualBonusBankLevelReward() const
