@@ -29,6 +29,7 @@ class CalendarPanel final : public DeveloperPanel
         }
         rows.Switch("All can be seen at any time", GameConfig::Developer().ShowAllSchedule);
         rows.Switch("All their cups are his", StatisticsWindow::ShowAllTournamentTrophiesDev());
+        ListOne(rows, hints);
         rows.Group("Go to its start");
         for (const TournamentsData::Record& record : GameData::Instance().Tournaments.Schedule()) {
             if (record->StartTime < now - TimeUtility::WeekLength) {
@@ -44,6 +45,39 @@ class CalendarPanel final : public DeveloperPanel
             }
         }
     }
+
+    /// It can have other dates, for this device: the server keeps to the calendar.
+    void ListOne(PanelRows& rows, HintsData& hints)
+    {
+        const std::vector<TournamentsData::Record>& calendar = GameData::Instance().Tournaments.Schedule();
+        auto& own = GameConfig::Developer().OverridenTournamentsSchedule;
+        rows.Group("One of them");
+        if (bool isOwn = own.has_value(); rows.Switch("Dates can be changed", isOwn)) {
+            own = isOwn ? std::optional(calendar) : std::nullopt;
+        }
+        rows.Choice("Tournament", _chosen, calendar, [](const TournamentScheduleRecord& record) { return record.Id; });
+        auto place = static_cast<size_t>(_chosen);
+        if (own && place < own->size()) {
+            TournamentScheduleRecord record = *own->at(place);
+            bool isChanged = false;
+            for (auto [name, time] : {std::pair("Announced, in UTC", &record.AnnounceTime),
+                                      {"Begins", &record.StartTime},
+                                      {"Ends", &record.EndTime}}) {
+                isChanged |= *time > 0 && rows.Time(name, *time);
+            }
+            if (isChanged) {
+                own->at(place) = std::make_shared<const TournamentScheduleRecord>(record);
+            }
+        }
+        const std::string& id = calendar.at(place)->Id;
+        for (auto [name, ids] : {std::pair("He has heard that it began", &hints.AnnouncedStartedTournaments),
+                                 {"He has looked at it", &hints.ViewedTournaments}}) {
+            rows.Switch(name, ids->contains(id),
+                        [&, ids = ids](bool isKnown) { isKnown ? void(ids->insert(id)) : void(ids->erase(id)); });
+        }
+    }
+
+    int _chosen = 0;
 };
 
 const DeveloperPanelType<CalendarPanel> panelType("Season", "Tournaments");
