@@ -4,6 +4,7 @@
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/SkinnedMeshCombiner.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/FPSCounter.h"
 #include "game/scene/graphics/GraphicsController.h"
@@ -63,6 +64,8 @@ class PicturesPanel final : public DeveloperPanel
         }
         rows.Group("Characters, from the next match on");
         rows.Switch("Loose clothes swing", CharacterBody::IsUseClothSimulation());
+        rows.Switch("In the club each is one mesh", BaseCharacter::bUseCombiner());
+        rows.Switch("With one material", SkinnedMeshCombiner::bCombineMaterials());
         rows.Group("Frames a second");
         rows.Number("At most", UISettings::TargetFrameRate(), UISettings::SetTargetFrameRate);
         if (const auto* counter = SceneObject::FindFirst<FPSCounter>()) {

@@ -7,6 +7,7 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/MotionPlanner.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/ball/BallPhysicsDiagnostics.h"
 #include "game/match/ball/PhysicConsts.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/StaminaController.h"
@@ -71,6 +72,9 @@ class RulesPanel final : public DeveloperPanel
         }
         rows.Group("Ball");
         rows.Switch("Spin on every ball", PhysicConsts::Tuned().IsAllwaysUSeSpin);
+        rows.Switch("Marks where shots were aimed, and where they land",
+                    BallPhysicsDiagnostics::Instance().DisplayShotPositions);
+        rows.Switch("Every shot is aimed a second time", BallPhysicsDiagnostics::Instance().ForceShotFallback);
         rows.Slider("Its print on the ground", BallMotion::Size().FootprintCoeff, 0.0f, 4.0f);
         if (BallMotion* ball = Grid::BM()) {
             rows.Slider("Size", BallMotion::Size().Coeff, 0.2f, 4.0f, [&](float size) { ball->SetBallSize(size); });

@@ -171,6 +171,7 @@ V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrike
         hit.CorrectTargetPosition(actual);
     }
     HitStraightIfUnsolved(strike, hit, start, target);
+    BallPhysicsDiagnostics::Instance().DisplayPoints(hit);
     return strike;
 }
 

@@ -136,6 +136,7 @@ void CharacterBody::Combine()
 {
     if (_figure) {
         _combined = SkinnedMeshCombiner::Combine(Object(), _figure->Child("head")->Get<SkinnedMeshRenderer>());
+        SkinnedMeshCombiner::bCombineMaterials() ? SkinnedMeshCombiner::CombineMaterials(*_combined) : void();
     }
 }
 

@@ -1,5 +1,6 @@
 #include "game/match/characters/SkinnedMeshCombiner.h"
 
+#include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneObject.h"
 
 namespace Orvanne::Kestrune {
@@ -94,6 +95,12 @@ std::shared_ptr<Mesh> PutTogether(const std::vector<SkinnedMeshRenderer*>& sourc
 }
 
 } // namespace
+
+bool& SkinnedMeshCombiner::bCombineMaterials()
+{
+    static ProcessState<bool> isOn;
+    return *isOn;
+}
 
 void SkinnedMeshCombiner::CombineMaterials(SkinnedMeshRenderer& combined)
 {

@@ -8,6 +8,8 @@ namespace Orvanne::Kestrune {
 class SkinnedMeshCombiner
 {
 public:
+    /// For developers: bodies that become one mesh have a single material too.
+    static bool& bCombineMaterials();
     /// Everything below the object but `kept` moves into a renderer on the object itself, one submesh and material for
     /// each piece.
     static SkinnedMeshRenderer& Combine(SceneObject& body, const SkinnedMeshRenderer* kept);

@@ -26,6 +26,13 @@ bool IsBenchSittingAnimation(const std::string& move)
     return move == "BenchResting" || move == "Sitting";
 }
 
+Task<> DressForClub(Ref<BaseCharacter> character)
+{
+    Task<CharacterBody*> dressing = character->SetBodyAsync(character->Look());
+    co_await dressing;
+    character->CombineBody();
+}
+
 } // namespace
 
 ClubPerson& ClubPerson::Create(const std::string& name, std::shared_ptr<PlayerData> person, CharacterTypes type)
@@ -40,7 +47,7 @@ ClubPerson& ClubPerson::Create(const std::string& name, std::shared_ptr<PlayerDa
     self.Add<CharacterEquipment>();
     character.SetBody(object.Add<CharacterBody>());
     character.Init(std::move(person), PlayerCourtSides::None);
-    character.SetBodyAsync(character.Look());
+    DressForClub(character);
     return object.Add<ClubPerson>([&](ClubPerson& made) {
         made._type = type;
         made._character = character;
@@ -72,6 +79,15 @@ void ClubPerson::Apply(Activity activity, bool isThere)
         Interrupt();
         _life = StartRoutine(Live(isThere));
     }
+}
+
+void ClubPerson::CombineBody()
+{
+    _character->CombineBody();
+}
+void ClubPerson::SplitBody()
+{
+    _character->SplitBody();
 }
 
 void ClubPerson::Dress(const CharacterParams& look)

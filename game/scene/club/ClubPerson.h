@@ -43,6 +43,9 @@ public:
     void Apply(Activity activity, bool isThere = true);
     /// In other clothes and with another racket, until he is dressed again.
     void Dress(const CharacterParams& look);
+    // Nobody changes his clothes: he may become one mesh, where that is wanted.
+    void CombineBody();
+    void SplitBody();
     /// He stops what he does for as long as somebody looks at him.
     void CloseUpStart();
     void CloseUpEnd();

@@ -1,6 +1,8 @@
 #include "game/ui/player/PlayerWindow.h"
 
 #include "game/data/tables/EquipmentItem.h"
+#include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubPerson.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainMenuToggle.h"
@@ -79,6 +81,9 @@ void PlayerWindow::OnOpened()
         _tabs->Select(Boosts);
         _boosts->ShowBoost(*boost);
     }
+    if (ClubPerson* player = ClubPeople::Player()) {
+        player->SplitBody(); // to try on clothes
+    }
     PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
 }
 
@@ -100,6 +105,9 @@ void PlayerWindow::OnClosing(WindowClosingEventArgs& args)
 
 void PlayerWindow::OnClosed()
 {
+    if (ClubPerson* player = ClubPeople::Player()) {
+        player->CombineBody();
+    }
     PersonView::Leave();
 }
 
