@@ -18,7 +18,9 @@ class HintRulesTest : public PlayerTest
 protected:
     HintRulesTest()
     {
-        Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+        for (const char* request : {"SetHints", "Clock"}) {
+            Backend.Answer(request, [](const JsonDictionary&) { return Json(); });
+        }
         UIManager::ShowScreen("MainScreen");
         TutorialManager::Instance(); // takes the steps, until somebody else does
         IHintSteps::SetCurrent(_steps);
@@ -56,8 +58,13 @@ TEST_F(HintRulesTest, APassIsSuggestedNowAndThen)
     EXPECT_EQ(Suggested(), "") << "he has just begun";
     Player().Statistics.TrainingMatchesPlayed = 20;
     EXPECT_EQ(Suggested(), "SeasonPass");
+    Player().Statistics.TrainingMatchesPlayed = 40;
     EXPECT_EQ(Suggested(), "") << "twenty matches and a day must pass";
-    Player().Statistics.TrainingMatchesPlayed = 50;
+    Backend.ServerTime += TimeUtility::DayLength;
+    Controller.Tell("Clock", [](PlayerData&) {});
+    Backend.World.Frame();
+    EXPECT_EQ(Suggested(), "SeasonPass");
+    Player().Statistics.TrainingMatchesPlayed = 70;
     HintRules::DontDisplayAgain("SeasonPass");
     EXPECT_EQ(Suggested(), "");
 }
