@@ -16,9 +16,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ActionCamera> sceneType;
+const SceneType<ActionCamera> actionCameraType;
 
-constexpr Vector3 OpponentCenter{0.0f, 1.6f, 0.0f};
+constexpr Vector3 OpponentHead{0.0f, 1.6f, 0.0f};
 
 /// A side of the view, seen from inside.
 struct Plane
@@ -85,7 +85,7 @@ void ActionCamera::FitSides(const Rally& rally, Quaternion rotation, Vector2 hal
 
     Plane rightSide(rotation, rightSeen, place);
     Plane leftSide(rotation, leftSeen, place);
-    Vector3 opponent = rally.opponent + OpponentCenter;
+    Vector3 opponent = rally.opponent + OpponentHead;
     auto nearest = [&](Vector3 point) { return std::min(rightSide.Distance(point), leftSide.Distance(point)); };
     _shouldZoomOutForPlayer = IsNearEdge(nearest(rally.player), _playerBoundsRadius, _shouldZoomOutForPlayer);
     _shouldZoomOutForOpponent = IsNearEdge(nearest(opponent), _opponentBoundsRadius, _shouldZoomOutForOpponent);
@@ -107,7 +107,7 @@ void ActionCamera::FitHeight(const Rally& rally, Quaternion rotation, Vector2 ha
 {
     Plane lower(rotation, {0.0f, 1.0f, halfTan.y}, place);
     Plane upper(rotation, {0.0f, -1.0f, halfTan.y}, place);
-    Vector3 opponent = rally.opponent + OpponentCenter;
+    Vector3 opponent = rally.opponent + OpponentHead;
     _shouldZoomOutForPlayer |= IsNearEdge(lower.Distance(rally.player), _playerBoundsRadius, _shouldZoomOutForPlayer);
     _shouldZoomOutForOpponent |= IsNearEdge(upper.Distance(opponent), _opponentBoundsRadius, _shouldZoomOutForOpponent);
     float below = std::max(_shouldZoomOutForPlayer ? _playerBoundsRadius - lower.Distance(rally.player) : 0.0f,

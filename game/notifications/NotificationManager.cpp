@@ -23,7 +23,7 @@ using Record = std::shared_ptr<Notification>;
 
 constexpr const char* lastOffer = "LastOfferTime";
 
-struct State
+struct Notifications
 {
     /// The first one is shown next.
     std::vector<Record> waiting;
@@ -36,9 +36,9 @@ struct State
     Subscription reset;
 };
 
-State& TheState()
+Notifications& TheNotifications()
 {
-    static ProcessState<State> state;
+    static ProcessState<Notifications> state;
     return *state;
 }
 
@@ -72,7 +72,7 @@ Record Add(Record notification)
     if (IsOwnOffer(notification) && !NotificationManager::MayOffer()) {
         return notification;
     }
-    State& state = TheState();
+    Notifications& state = TheNotifications();
     for (const auto* list : {&state.waiting, &state.read}) {
         if (Record known = Find(*list, *notification)) {
             return known;
@@ -92,7 +92,7 @@ Task<> Confirm(std::vector<int32_t> ids, std::vector<Record> records)
     auto sent = Grid::Backend().SendRequest(request, RequestStrategy::Silent);
     co_await sent;
     // When it never arrived, the server tells it again.
-    std::erase_if(TheState().read, [&](const Record& record) {
+    std::erase_if(TheNotifications().read, [&](const Record& record) {
         return std::find(records.begin(), records.end(), record) != records.end();
     });
 }
@@ -107,7 +107,7 @@ void CollectShopOffer(const JsonDictionary& message)
     if (!product || !(hints.NewIAPDiscounts.contains(id) || hints.NewIAPPrices.contains(id))) {
         return;
     }
-    State& state = TheState();
+    Notifications& state = TheNotifications();
     if (!state.shopOffer || !Find(state.waiting, *state.shopOffer)) {
         state.shopOffer = std::make_shared<IAPOfferNotification>();
         Add(state.shopOffer);
@@ -126,7 +126,7 @@ bool IsDue(const Notification& notification)
 /// The screen is his club, and nothing lies over it.
 bool IsPlayerFree()
 {
-    return TheState().disableScopes == 0 && UIScreen::CurrentScreenId() == "MainScreen" &&
+    return TheNotifications().disableScopes == 0 && UIScreen::CurrentScreenId() == "MainScreen" &&
            !UIManager::IsAnyWindowOpened() && IMatchSession::Current().IsTutorialComplete();
 }
 
@@ -150,15 +150,15 @@ std::shared_ptr<Notification> NotificationManager::Read(const JsonDictionary& me
 
 void NotificationManager::Initialize()
 {
-    State& state = TheState();
+    Notifications& state = TheNotifications();
     state.messages = IBackend::MessagesReceived_E.Add([](const std::vector<JsonDictionary>& messages, bool isAtStart) {
         if (Grid::PLC() && Grid::PLC()->IsInitialized()) {
             ReadNotifications(messages, isAtStart);
         }
     });
     state.reset = Grid::Reset_e.Add([] {
-        TheState().waiting.clear();
-        TheState().read.clear();
+        TheNotifications().waiting.clear();
+        TheNotifications().read.clear();
     });
 }
 
@@ -206,36 +206,37 @@ void NotificationManager::ReadNotifications(const std::vector<JsonDictionary>& m
 
 bool NotificationManager::HasNotifications()
 {
-    const auto& waiting = TheState().waiting;
+    const auto& waiting = TheNotifications().waiting;
     return !waiting.empty() && IsDue(*waiting.front()) && IMatchSession::Current().IsTutorialComplete();
 }
 
 bool NotificationManager::HasNotification(std::string_view type)
 {
-    const auto& waiting = TheState().waiting;
+    const auto& waiting = TheNotifications().waiting;
     return std::any_of(waiting.begin(), waiting.end(), [&](const Record& record) { return record->Type == type; });
 }
 
 const std::vector<std::shared_ptr<Notification>>& NotificationManager::Waiting()
 {
-    return TheState().waiting;
+    return TheNotifications().waiting;
 }
 
 bool NotificationManager::HasVisibleNotifications()
 {
-    const auto& waiting = TheState().waiting;
+    const auto& waiting = TheNotifications().waiting;
     return std::any_of(waiting.begin(), waiting.end(), [](const Record& record) { return !record->IsOffer(); });
 }
 
 void NotificationManager::ShowNotifications()
 {
     while (HasNotifications() && IsPlayerFree()) {
-        Record next = TheState().waiting.front();
+        Record next = TheNotifications().waiting.front();
         UIWindow* window = nullptr;
         Guarded("notification", [&] { window = next->ShowWindow(); });
         if (window && next->IsOffer() && !next->IsTrial) {
             UserPreferences::SetLong(lastOffer, PlayerController::Now());
-            std::erase_if(TheState().waiting, [&](const Record& other) { return other != next && IsOwnOffer(other); });
+            std::erase_if(TheNotifications().waiting,
+                          [&](const Record& other) { return other != next && IsOwnOffer(other); });
         }
         if (dynamic_cast<INotificationWindow*>(window)) {
             return; // it removes what it tells
@@ -265,7 +266,7 @@ void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>
 {
     std::shared_ptr<Notification> notification = read; // which may be the one in the list
     AutobugAssertation::IsNotNull(notification, "notification cannot be null");
-    State& state = TheState();
+    Notifications& state = TheNotifications();
     std::erase(state.waiting, notification);
     notification->TakeReward();
     if (notification->Id) {
@@ -276,11 +277,11 @@ void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>
 
 NotificationManager::DisableScope::DisableScope()
 {
-    ++TheState().disableScopes;
+    ++TheNotifications().disableScopes;
 }
 NotificationManager::DisableScope::~DisableScope()
 {
-    --TheState().disableScopes;
+    --TheNotifications().disableScopes;
 }
 
 } // namespace Orvanne::Kestrune

@@ -36,7 +36,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AnimatedMovementSystem> sceneType;
+const SceneType<AnimatedMovementSystem> animatedMovementSystemType;
 
 using Parameters = CharacterAnimatorParameters;
 
