@@ -50,7 +50,7 @@ struct WayBack
     LeagueWindow::Tab LeagueTab = LeagueWindow::Tab::League;
     std::string PlayerId;
     std::shared_ptr<LeagueFixtures> Match;
-    int CompareTab = Summary;
+    int Tab = Summary;
 };
 
 /// One at a time.
