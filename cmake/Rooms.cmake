@@ -3,6 +3,9 @@
 set_property(GLOBAL PROPERTY BENCH_SOURCES "")
 set_property(GLOBAL PROPERTY BENCH_ROOMS "")
 
+# What ./test builds.
+add_custom_target(tests)
+
 # Scene documents name components that no code mentions: programs take their rooms whole.
 function(take_rooms_whole program)
   get_property(rooms GLOBAL PROPERTY ROOMS_WITH_SOURCES)
@@ -10,21 +13,23 @@ function(take_rooms_whole program)
   set_target_properties(${program} PROPERTIES LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,${rooms}")
 endfunction()
 
-# Sources of a folder are compiled together, so that what their headers and templates cost is paid once for several.
-# Names at file scope therefore differ within a folder.
-set(SOURCES_TOGETHER 8)
+# Sources of a folder are compiled together, so many at a time: what their headers and templates cost is paid once for
+# all of them. Names at file scope therefore differ within a folder.
+set(SOURCES_TOGETHER 8 CACHE STRING "1: each source by itself")
 function(compile_together target)
   get_target_property(sources ${target} SOURCES)
   foreach(source ${sources})
     cmake_path(GET source PARENT_PATH folder)
     file(RELATIVE_PATH folder "${CMAKE_SOURCE_DIR}" "${folder}")
     string(MAKE_C_IDENTIFIER "${folder}" folder)
-    list(APPEND ${folder} "${source}")
-    list(LENGTH ${folder} count)
+    list(APPEND in_${folder} "${source}")
+    list(LENGTH in_${folder} count)
     math(EXPR group "(${count} - 1) / ${SOURCES_TOGETHER}")
     set_source_files_properties("${source}" PROPERTIES UNITY_GROUP ${folder}_${group})
   endforeach()
-  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+  if(SOURCES_TOGETHER GREATER 1)
+    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+  endif()
 endfunction()
 
 function(room name)
@@ -53,6 +58,7 @@ function(room name)
     target_precompile_headers(${name}_tests PRIVATE <cmake/Precompiled.h> <gtest/gtest.h>)
     compile_together(${name}_tests)
     take_rooms_whole(${name}_tests)
+    add_dependencies(tests ${name}_tests)
     include(GoogleTest)
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST NO_PRETTY_VALUES WORKING_DIRECTORY "${CMAKE_SOURCE_DIR}")
   endif()

@@ -565,7 +565,8 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadPlayerHomeLocation(Player().ActualArena()));
     co_await _placeLoading;
-    ClubPeople::Show(Grid::PLC()->PlayerData(), CharactersManager::CreateCoachData(Player(), *Commands::TrainingCoach(), false));
+    ClubPeople::Show(Grid::PLC()->PlayerData(),
+                     CharactersManager::CreateCoachData(Player(), *Commands::TrainingCoach(), false));
     ClubPeople::ShowMembers(Grid::CC().CachedMembers());
     if (Grid::CC().CachedMembers().empty()) {
         Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known

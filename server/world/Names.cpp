@@ -132,8 +132,7 @@ std::string FoldName(std::string_view name)
 {
     std::u32string letters = DecodeText(name);
     std::erase(letters, U' ');
-    std::transform(letters.begin(), letters.end(), letters.begin(),
-                   [](char32_t c) { return WithoutAccent(Lower(c)); });
+    std::transform(letters.begin(), letters.end(), letters.begin(), [](char32_t c) { return WithoutAccent(Lower(c)); });
     return EncodeText(letters);
 }
 

@@ -13,7 +13,7 @@ class Decision
 {
 public:
     Decision(ShotTypes ball, Vector3 target, Vector3 standing, ShotTypes wish = ShotTypes::None, bool isInNet = false,
-           int skill = 0)
+             int skill = 0)
     {
         _match.Opponent().Skills().IncAllWithCap(skill);
         _match.Serve();

@@ -120,7 +120,7 @@ TEST_F(ShotReachabilityTest, KeepsOffTheNetAndInTheCourt)
                                         {{12.0f, 1.0f, -12.0f}, false}}) {
         SetBall(position, 1.5f);
         EXPECT_EQ(reachability.IsAdjustmentPointMightBeReachableForShotType(place, place.hand_type,
-                                                                             AdjustmentShotTypes::Topspin),
+                                                                            AdjustmentShotTypes::Topspin),
                   isPossible)
             << position.z;
     }

@@ -715,3 +715,4 @@ std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetPreviousAdjustme
 }
 
 } // namespace Orvanne::Kestrune
+// a

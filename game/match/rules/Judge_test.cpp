@@ -517,3 +517,4 @@ TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)
 
 } // namespace
 } // namespace Orvanne::Kestrune
+// a

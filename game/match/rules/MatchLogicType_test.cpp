@@ -45,7 +45,8 @@ struct Umpire
             << SetsOf(Score) << " " << Score.ToString();
         EXPECT_EQ(Logic.ShouldServeFromRight(), PointsInGame % 2 == 0) << SetsOf(Score) << " " << Score.ToString();
 
-        Logic.AddPlayerScore(winner == 'b' ? BottomPlayer : TopPlayer, GoalReasonTypes::Common, TimingState::None, Score);
+        Logic.AddPlayerScore(winner == 'b' ? BottomPlayer : TopPlayer, GoalReasonTypes::Common, TimingState::None,
+                             Score);
         ++PointsInGame;
         if (isTiebreak) {
             LongestTiebreak = std::max(LongestTiebreak, PointsInGame);
@@ -125,7 +126,8 @@ TEST(MatchLogicType, KeepsTheOrderOfServeInAnyMatch)
     UniformRandom random(7);
     int longestTiebreak = 0;
     for (int match = 0; match < 300; ++match) {
-        FullMatchLogic logic(match % 2 ? BottomPlayer : TopPlayer, {.TotalSets = 1 + 2 * (match % 3), .GamesInSet = 2 + match % 5});
+        FullMatchLogic logic(match % 2 ? BottomPlayer : TopPlayer,
+                             {.TotalSets = 1 + 2 * (match % 3), .GamesInSet = 2 + match % 5});
         Umpire umpire{logic};
         int points = 0;
         while (!umpire.Play(random.Range(0, 2) ? 'b' : 't')) {

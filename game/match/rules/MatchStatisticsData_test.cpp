@@ -43,11 +43,12 @@ TEST(MatchStatisticsData, CountsWhatAPointWasWonBy)
          ScoreType::None},
         {"ace", BottomPlayer, SecondBounceOnCourt, Shot(BottomPlayer, ShotTypes::Serve), false, 1, 1, 0, 0, 0, 0,
          ScoreType::Ace | ScoreType::Winner},
-        {"serve not answered", BottomPlayer, MissingShootPoint, Shot(BottomPlayer, ShotTypes::Serve), false, 0, 0, 0, 1, 0, 1,
-         ScoreType::None},
+        {"serve not answered", BottomPlayer, MissingShootPoint, Shot(BottomPlayer, ShotTypes::Serve), false, 0, 0, 0, 1,
+         0, 1, ScoreType::None},
         {"volley", TopPlayer, Common, Shot(TopPlayer, ShotTypes::Volley), true, 1, 0, 1, 0, 0, 0,
          ScoreType::Winner | ScoreType::Net},
-        {"long", BottomPlayer, BounceOutOfCourt, Shot(TopPlayer, ShotTypes::TopSpin), false, 0, 0, 0, 1, 0, 0, ScoreType::None},
+        {"long", BottomPlayer, BounceOutOfCourt, Shot(TopPlayer, ShotTypes::TopSpin), false, 0, 0, 0, 1, 0, 0,
+         ScoreType::None},
     };
     for (const Case& test : cases) {
         MatchStatisticsData statistics;

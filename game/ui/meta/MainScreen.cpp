@@ -237,3 +237,4 @@ void MainScreen::OnBackButtonPressed(BackButtonEventArgs& args)
 }
 
 } // namespace Orvanne::Kestrune
+// a
