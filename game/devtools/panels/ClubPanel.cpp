@@ -57,7 +57,7 @@ class ClubPanel final : public DeveloperPanel
     bool _isLocked = true;
 };
 
-const DeveloperPanelType<ClubPanel> panelType("Pictures", "Club");
+const DeveloperPanelType<ClubPanel> clubPanelType("Pictures", "Club");
 
 } // namespace
 } // namespace Orvanne::Kestrune

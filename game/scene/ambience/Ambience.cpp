@@ -10,11 +10,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FX_YachtLoop> yachtType;
-const SceneType<FX_FromToLoop> fromToType;
-const SceneType<AnimWiggle> wiggleType;
-const SceneType<VertexAnimation> vertexType;
-const SceneType<GatsbyFireWorks> fireworksType;
+const SceneType<FX_YachtLoop> fx_YachtLoopType;
+const SceneType<FX_FromToLoop> fx_FromToLoopType;
+const SceneType<AnimWiggle> animWiggleType;
+const SceneType<VertexAnimation> vertexAnimationType;
+const SceneType<GatsbyFireWorks> gatsbyFireWorksType;
 
 } // namespace
 

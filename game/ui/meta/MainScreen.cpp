@@ -26,9 +26,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MainScreen> sceneType;
+const SceneType<MainScreen> mainScreenType;
 
-const IdleOffer news(IdleTurn::Notifications, [] {
+const IdleOffer newsOffer(IdleTurn::Notifications, [] {
     if (!NotificationManager::HasNotifications()) {
         return false;
     }
@@ -237,3 +237,4 @@ void MainScreen::OnBackButtonPressed(BackButtonEventArgs& args)
 }
 
 } // namespace Orvanne::Kestrune
+// a
