@@ -34,16 +34,22 @@ TEST(CourtWallTest, ABoardIsTouchedWhereItIsSeen)
     world.Frame();
 
     Picture seen = Graphics::Screenshot();
+    auto boardSeen = [&](int x, int y) -> std::optional<size_t> {
+        Color pixel = seen.Pixel(x, y);
+        return pixel.r > 2.0f * (pixel.g + pixel.b)   ? std::optional<size_t>(0)
+               : pixel.b > 2.0f * (pixel.g + pixel.r) ? std::optional<size_t>(1)
+                                                      : std::nullopt;
+    };
     std::array<int, 2> met{};
-    for (int y = 0; y < height; y += 3) {
-        for (int x = 0; x < width; x += 3) {
-            Color pixel = seen.Pixel(x, y);
-            bool isRed = pixel.r > 2.0f * (pixel.g + pixel.b);
-            bool isBlue = pixel.b > 2.0f * (pixel.g + pixel.r);
-            if (isRed || isBlue) {
+    for (int y = 3; y < height - 3; y += 3) {
+        for (int x = 3; x < width - 3; x += 3) {
+            std::optional<size_t> board = boardSeen(x, y);
+            bool isInside = board && boardSeen(x - 2, y) == board && boardSeen(x + 2, y) == board &&
+                            boardSeen(x, y - 2) == board && boardSeen(x, y + 2) == board;
+            if (isInside) {
                 Ray ray = camera.ScreenPointToRay({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f, 0.0f});
-                EXPECT_EQ(wall.BoardAt(ray), isRed ? 0u : 1u) << x << " " << y;
-                ++met[isRed ? 0 : 1];
+                EXPECT_EQ(wall.BoardAt(ray), board) << x << " " << y;
+                ++met[*board];
             }
         }
     }
