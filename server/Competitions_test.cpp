@@ -29,7 +29,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
-#include "server/testing/GameFrame.h"
+#include "server/testing/PassFrame.h"
 #include "services/cloud/CloudClient.h"
 
 #include <gtest/gtest.h>
@@ -68,7 +68,7 @@ struct Competitions : testing::Test
     void Until(const char* what, Condition condition)
     {
         for (int frame = 0; frame < 200'000 && !condition(); ++frame) {
-            GameFrame(World, Server);
+            PassFrame(World, Server);
         }
         ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << OpenWindows() << "; "
                                  << testing::PrintToString(World.TakeReports());

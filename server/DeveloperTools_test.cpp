@@ -14,7 +14,7 @@
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
 #include "server/functions/FunctionTable.h"
-#include "server/testing/GameFrame.h"
+#include "server/testing/PassFrame.h"
 #include "services/cloud/CloudClient.h"
 
 #include <gmock/gmock.h>
@@ -53,7 +53,7 @@ protected:
     void Until(const std::string& what, Condition condition)
     {
         for (int frame = 0; frame < 100'000 && !condition(); ++frame) {
-            GameFrame(World, Server);
+            PassFrame(World, Server);
         }
         ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << "; "
                                  << testing::PrintToString(World.TakeReports());

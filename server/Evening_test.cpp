@@ -14,7 +14,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
-#include "server/testing/GameFrame.h"
+#include "server/testing/PassFrame.h"
 #include "services/cloud/CloudClient.h"
 
 #include <gtest/gtest.h>
@@ -41,7 +41,7 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
     Tour tour;
     RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
     for (int frame = 0; frame < 200'000 && walk.IsRunning(); ++frame) {
-        GameFrame(world, server);
+        PassFrame(world, server);
     }
     std::string windows;
     for (const UIWindow* window : UIManager::OpenedWindows()) {

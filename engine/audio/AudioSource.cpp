@@ -9,7 +9,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<AudioSource> sceneType;
+const SceneType<AudioSource> audioSourceType;
 
 /// When a loop ends.
 constexpr float Never = std::numeric_limits<float>::max();

@@ -5,7 +5,7 @@
 namespace Orvanne {
 namespace {
 
-enum class Surface
+enum class CourtSurface
 {
     Clay,
     Acrylic = 4,
@@ -15,7 +15,7 @@ enum class Surface
 struct Racket
 {
     std::string Name;
-    Surface Court = Surface::Clay;
+    CourtSurface Court = CourtSurface::Clay;
     std::optional<int> Level;
     static void Describe(Fields& fields)
     {
@@ -45,7 +45,7 @@ TEST(Fields, ARecordReadsWritesAndReadsAgainToTheSame)
 
 TEST(Fields, ReadsEnumerationsByNameAndSaysWhereAValueIsWrong)
 {
-    EXPECT_EQ(FromJson<Racket>(Json::Parse(R"({"court":"Grass","unknown":[]})")).Court, Surface::Grass);
+    EXPECT_EQ(FromJson<Racket>(Json::Parse(R"({"court":"Grass","unknown":[]})")).Court, CourtSurface::Grass);
     try {
         FromJson<Bag>(Json::Parse(R"({"rackets":[{"lvl ":[1]}]})"));
         FAIL();

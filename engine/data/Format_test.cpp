@@ -9,7 +9,7 @@
 namespace Orvanne {
 namespace {
 
-enum class Surface
+enum class Ground
 {
     Clay,
     Grass
@@ -30,7 +30,7 @@ TEST(Format, FillsHoles)
         {Format("{0:+#;-#;0} {1:+#;-#;0} {2:+#;-#;0} {3:+#;-#;0}%", 12, -12, 0, 0.3f), "+12 -12 0 0%"},
         {Format("{0:P0} {1:P1}", 0.5f, 0.1234), "50 % 12.3 %"},
         {Format("[{0,-4}|{1,4}|{2,2}]", "ab", 1.5f, "abc"), "[ab  | 1.5|abc]"},
-        {Format("{0} {1}", Surface::Grass, Vector3{1.0f, -0.5f, 0.0f}), "Grass (1.00, -0.50, 0.00)"},
+        {Format("{0} {1}", Ground::Grass, Vector3{1.0f, -0.5f, 0.0f}), "Grass (1.00, -0.50, 0.00)"},
         {Format("{0:yyyy-MM-dd_HH-mm-ss_}", DateTime(2024, 2, 9, 7, 5, 3)), "2024-02-09_07-05-03_"},
     };
     for (const auto& [found, expected] : cases) {

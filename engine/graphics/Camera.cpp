@@ -7,7 +7,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<Camera> sceneType;
+const SceneType<Camera> cameraType;
 
 std::vector<Camera*>& EnabledCameras()
 {

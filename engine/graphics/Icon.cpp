@@ -22,7 +22,7 @@ namespace Orvanne {
 
 namespace {
 
-FT_Library Library()
+FT_Library IconLibrary()
 {
     static const FT_Library library = [] {
         FT_Library made = nullptr;
@@ -147,7 +147,7 @@ const Icon::Drawn& Icon::Draw(int width, int height) const
         bitmap.buffer = cover.data();
         bitmap.num_grays = 256;
         bitmap.pixel_mode = FT_PIXEL_MODE_GRAY;
-        FT_Outline_Get_Bitmap(Library(), &outline, &bitmap);
+        FT_Outline_Get_Bitmap(IconLibrary(), &outline, &bitmap);
         for (int y = 0; y < height; ++y) {
             for (int x = 0; x < width; ++x) {
                 float alpha = shape.color.a *

@@ -6,7 +6,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<Light> sceneType;
+const SceneType<Light> lightType;
 
 std::vector<Light*>& Lit()
 {

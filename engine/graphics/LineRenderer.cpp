@@ -7,7 +7,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<LineRenderer> sceneType;
+const SceneType<LineRenderer> lineRendererType;
 
 } // namespace
 

@@ -8,7 +8,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<ParticleSystem> sceneType;
+const SceneType<ParticleSystem> particleSystemType;
 
 /// A round spot that fades out.
 const std::shared_ptr<const Texture>& SpotTexture()

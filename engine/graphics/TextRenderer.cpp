@@ -10,7 +10,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<TextRenderer> sceneType;
+const SceneType<TextRenderer> textRendererType;
 
 } // namespace
 

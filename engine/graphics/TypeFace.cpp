@@ -41,7 +41,7 @@ Fonts& AllFonts()
     return *fonts;
 }
 
-FT_Library Library()
+FT_Library FontLibrary()
 {
     static const FT_Library library = [] {
         FT_Library made = nullptr;
@@ -160,7 +160,7 @@ Picture Font::DrawColorSign(std::u32string_view letters)
         Signs()
         {
             std::filesystem::path file = FindFile("NotoColorEmoji");
-            if (FT_New_Face(Library(), file.c_str(), 0, &face) != 0 || FT_Select_Size(face, 0) != 0) {
+            if (FT_New_Face(FontLibrary(), file.c_str(), 0, &face) != 0 || FT_Select_Size(face, 0) != 0) {
                 throw std::runtime_error("Cannot read the font " + file.string());
             }
             std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)> blob(hb_blob_create_from_file(file.c_str()),
@@ -202,7 +202,7 @@ TypeFace::TypeFace(const std::filesystem::path& file, int number)
     : _letters(file.stem().string() + "." + std::to_string(number),
                file.string() + std::to_string(std::filesystem::file_size(file)))
 {
-    if (FT_New_Face(Library(), file.c_str(), number, &_face) != 0) {
+    if (FT_New_Face(FontLibrary(), file.c_str(), number, &_face) != 0) {
         throw std::runtime_error("Cannot read the font " + file.string());
     }
     FT_Set_Pixel_Sizes(_face, 0, ImageSize);
@@ -404,7 +404,7 @@ Font::Image TypeFace::GlyphImage(uint32_t glyph, Stamp stamp) const
     }
     if (outline > 0) {
         FT_Stroker stroker = nullptr;
-        FT_Stroker_New(Library(), &stroker);
+        FT_Stroker_New(FontLibrary(), &stroker);
         FT_Stroker_Set(stroker, static_cast<FT_Fixed>(outline), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&drawn, stroker, false, true);
         FT_Stroker_Done(stroker);

@@ -13,7 +13,7 @@ namespace {
 
 using Button = Gamepad::Button;
 
-struct State
+struct GamepadState
 {
     bool isConnected = false;
     bool isInUse = false;
@@ -26,9 +26,9 @@ struct State
     Vector2 right;
 };
 
-State& Device()
+GamepadState& ThePad()
 {
-    static ProcessState<State> state;
+    static ProcessState<GamepadState> state;
     return *state;
 }
 
@@ -72,7 +72,7 @@ void OnAxis(const SDL_ControllerAxisEvent& event)
 
 void SetInUse(bool isInUse)
 {
-    State& device = Device();
+    GamepadState& device = ThePad();
     if (std::exchange(device.isInUse, isInUse) != isInUse) {
         device.pointer = isInUse ? Input::Pointer_E.Add([](PointerEvent&) { SetInUse(false); }) : Subscription();
         device.keys = isInUse ? Input::KeyPressed_E.Add([](Key) { SetInUse(false); }) : Subscription();
@@ -98,37 +98,37 @@ Gamepad::Family FamilyOf(SDL_GameController* controller)
 
 bool Gamepad::IsConnected()
 {
-    return Device().isConnected;
+    return ThePad().isConnected;
 }
 bool Gamepad::IsInUse()
 {
-    return Device().isInUse;
+    return ThePad().isInUse;
 }
 Gamepad::Family Gamepad::CurrentFamily()
 {
-    return Device().family;
+    return ThePad().family;
 }
 void Gamepad::SetFamily(Family family)
 {
-    Device().family = family;
+    ThePad().family = family;
 }
 bool Gamepad::IsHeld(Button button)
 {
-    return Device().held[static_cast<size_t>(button)];
+    return ThePad().held[static_cast<size_t>(button)];
 }
 Vector2 Gamepad::LeftStick()
 {
-    return Device().left;
+    return ThePad().left;
 }
 Vector2 Gamepad::RightStick()
 {
-    return Device().right;
+    return ThePad().right;
 }
 
 void Gamepad::SetHeld(Button button, bool isHeld)
 {
-    Device().isConnected = true;
-    bool wasHeld = std::exchange(Device().held[static_cast<size_t>(button)], isHeld);
+    ThePad().isConnected = true;
+    bool wasHeld = std::exchange(ThePad().held[static_cast<size_t>(button)], isHeld);
     if (isHeld && !wasHeld) {
         SetInUse(true);
         Press press{button};
@@ -141,9 +141,9 @@ void Gamepad::SetHeld(Button button, bool isHeld)
 
 void Gamepad::SetSticks(Vector2 left, Vector2 right)
 {
-    Device().isConnected = true;
-    Device().left = left;
-    Device().right = right;
+    ThePad().isConnected = true;
+    ThePad().left = left;
+    ThePad().right = right;
     // One that lies around trembles a little.
     if (std::max(left.Length(), right.Length()) > 0.5f) {
         SetInUse(true);
@@ -165,7 +165,7 @@ void Gamepad::Take(const SDL_Event& event)
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
         bool isMissed = IsInUse();
         SetInUse(false);
-        Device() = {}; // nothing stays held
+        ThePad() = {}; // nothing stays held
         if (isMissed) {
             Lost_E.Invoke();
         }

@@ -16,7 +16,7 @@ namespace Orvanne {
 
 namespace {
 
-struct State
+struct InputState
 {
     std::array<bool, static_cast<size_t>(Key::Count)> held{};
     float dotsPerInch = 0.0f;
@@ -27,9 +27,9 @@ struct State
     Subscription window;
 };
 
-State& Device()
+InputState& TheInput()
 {
-    static ProcessState<State> state;
+    static ProcessState<InputState> state;
     return *state;
 }
 
@@ -76,7 +76,7 @@ Vector2 PixelsOf(float x, float y, int windowWidth, int windowHeight)
 
 void OnMouse(const SDL_Event& event)
 {
-    Device().isMouseInUse = true; // also while it only moves
+    TheInput().isMouseInUse = true; // also while it only moves
     int width = 1;
     int height = 1;
     if (SDL_Window* window = SDL_GetWindowFromID(event.button.windowID)) {
@@ -113,7 +113,7 @@ void OnWheel(const SDL_MouseWheelEvent& event)
 
 void OnFinger(const SDL_Event& event)
 {
-    auto& fingers = Device().fingers;
+    auto& fingers = TheInput().fingers;
     auto finger = std::find(fingers.begin(), fingers.end(), event.tfinger.fingerId);
     if (event.type == SDL_FINGERDOWN && finger == fingers.end()) {
         finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
@@ -137,8 +137,8 @@ void OnWindow(Uint8 event)
 {
     bool isMinimized = event == SDL_WINDOWEVENT_MINIMIZED;
     // One that was as large as the screen is "restored" too.
-    if ((isMinimized || event == SDL_WINDOWEVENT_RESTORED) && Device().isMinimized != isMinimized) {
-        Device().isMinimized = isMinimized;
+    if ((isMinimized || event == SDL_WINDOWEVENT_RESTORED) && TheInput().isMinimized != isMinimized) {
+        TheInput().isMinimized = isMinimized;
         Loop::Paused_E.Invoke(isMinimized);
     }
 }
@@ -189,23 +189,23 @@ void TakeWindowEvents()
 
 bool Input::IsKeyHeld(Key key)
 {
-    return Device().held[static_cast<size_t>(key)];
+    return TheInput().held[static_cast<size_t>(key)];
 }
 
 void Input::Point(PointerEvent event)
 {
-    Device().isMouseInUse = event.id < 0;
+    TheInput().isMouseInUse = event.id < 0;
     Pointer_E.Invoke(event);
 }
 
 bool Input::IsMouseInUse()
 {
-    return Device().isMouseInUse;
+    return TheInput().isMouseInUse;
 }
 
 void Input::SetKey(Key key, bool isHeld)
 {
-    bool wasHeld = std::exchange(Device().held[static_cast<size_t>(key)], isHeld);
+    bool wasHeld = std::exchange(TheInput().held[static_cast<size_t>(key)], isHeld);
     if (isHeld && !wasHeld) {
         KeyPressed_E.Invoke(key);
     }
@@ -213,17 +213,17 @@ void Input::SetKey(Key key, bool isHeld)
 
 float Input::DotsPerInch()
 {
-    return Device().dotsPerInch;
+    return TheInput().dotsPerInch;
 }
 void Input::SetDotsPerInch(float dots)
 {
-    Device().dotsPerInch = dots;
+    TheInput().dotsPerInch = dots;
 }
 
 void Input::FollowWindow()
 {
-    Device().window = Loop::GatherInput_E.Add(TakeWindowEvents);
-    Device().isMouseInUse = SDL_GetNumTouchDevices() == 0; // there is nothing else to point with
+    TheInput().window = Loop::GatherInput_E.Add(TakeWindowEvents);
+    TheInput().isMouseInUse = SDL_GetNumTouchDevices() == 0; // there is nothing else to point with
     Gamepad::Begin();
     float diagonal = 0.0f;
     if (SDL_GetDisplayDPI(0, &diagonal, nullptr, nullptr) == 0) {

@@ -11,7 +11,7 @@ namespace Orvanne {
 
 namespace {
 
-struct State
+struct TextInputState
 {
     bool isOn = false;
     /// Keys that went down here come up here.
@@ -19,9 +19,9 @@ struct State
     std::string clipboard;
 };
 
-State& Device()
+TextInputState& TheTextInput()
 {
-    static ProcessState<State> state;
+    static ProcessState<TextInputState> state;
     return *state;
 }
 
@@ -77,7 +77,7 @@ std::optional<TextInput::Key> KeyOf(SDL_Keycode code, bool isControl)
 
 void TextInput::Start()
 {
-    Device().isOn = true;
+    TheTextInput().isOn = true;
     if (HasWindow()) {
         SDL_StartTextInput();
     }
@@ -85,7 +85,7 @@ void TextInput::Start()
 
 void TextInput::Stop()
 {
-    Device().isOn = false;
+    TheTextInput().isOn = false;
     if (HasWindow()) {
         SDL_StopTextInput();
     }
@@ -93,7 +93,7 @@ void TextInput::Stop()
 
 bool TextInput::IsOn()
 {
-    return Device().isOn;
+    return TheTextInput().isOn;
 }
 
 void TextInput::SetPlace(Rect area)
@@ -108,7 +108,7 @@ void TextInput::SetPlace(Rect area)
 std::string TextInput::Clipboard()
 {
     if (!HasWindow()) {
-        return Device().clipboard;
+        return TheTextInput().clipboard;
     }
     std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
     return text ? text.get() : "";
@@ -116,7 +116,7 @@ std::string TextInput::Clipboard()
 
 void TextInput::SetClipboard(const std::string& text)
 {
-    Device().clipboard = text;
+    TheTextInput().clipboard = text;
     if (HasWindow()) {
         SDL_SetClipboardText(text.c_str());
     }
@@ -125,7 +125,7 @@ void TextInput::SetClipboard(const std::string& text)
 bool TextInput::Take(const SDL_Event& event)
 {
     if (event.type == SDL_KEYUP) {
-        return Device().held.erase(event.key.keysym.sym) > 0;
+        return TheTextInput().held.erase(event.key.keysym.sym) > 0;
     }
     if (!IsOn()) {
         return false;
@@ -143,7 +143,7 @@ bool TextInput::Take(const SDL_Event& event)
     if (event.type != SDL_KEYDOWN || isShiftKey) {
         return false;
     }
-    Device().held.insert(event.key.keysym.sym);
+    TheTextInput().held.insert(event.key.keysym.sym);
     bool isShift = (event.key.keysym.mod & KMOD_SHIFT) != 0;
     bool isControl = (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0;
     bool isAlone = isControl && !isShift && (event.key.keysym.mod & KMOD_ALT) == 0;

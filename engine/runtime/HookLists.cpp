@@ -56,7 +56,7 @@ struct Lists
     std::vector<Ref<Component>> toStart;
 };
 
-Lists& All()
+Lists& AllLists()
 {
     static ProcessState<Lists> lists;
     return *lists;
@@ -68,38 +68,38 @@ void HookLists::Add(Component& component)
 {
     HookOrder order = component.Order();
     if (component._hooks.fixedStep) {
-        All().fixedStep.Add(component, order.fixedStep, component._number);
+        AllLists().fixedStep.Add(component, order.fixedStep, component._number);
     }
     if (component._hooks.frame) {
-        All().frame.Add(component, order.frame, component._number);
+        AllLists().frame.Add(component, order.frame, component._number);
     }
     if (component._hooks.lateFrame) {
-        All().lateFrame.Add(component, order.lateFrame, component._number);
+        AllLists().lateFrame.Add(component, order.lateFrame, component._number);
     }
     if (!component._wasStarted) {
-        All().toStart.emplace_back(component);
+        AllLists().toStart.emplace_back(component);
     }
 }
 
 void HookLists::Remove(Component& component)
 {
     if (component._hooks.fixedStep) {
-        All().fixedStep.Remove(component);
+        AllLists().fixedStep.Remove(component);
     }
     if (component._hooks.frame) {
-        All().frame.Remove(component);
+        AllLists().frame.Remove(component);
     }
     if (component._hooks.lateFrame) {
-        All().lateFrame.Remove(component);
+        AllLists().lateFrame.Remove(component);
     }
 }
 
 void HookLists::RunStarted()
 {
     // A start may create more that must start before the same pass.
-    while (!All().toStart.empty()) {
+    while (!AllLists().toStart.empty()) {
         std::vector<Ref<Component>> starting;
-        starting.swap(All().toStart);
+        starting.swap(AllLists().toStart);
         for (const Ref<Component>& component : starting) {
             if (component && component->_isLive && !component->_wasStarted) {
                 component->_wasStarted = true;
@@ -112,19 +112,19 @@ void HookLists::RunStarted()
 void HookLists::RunFixedStep()
 {
     RunStarted();
-    All().fixedStep.Run([](Component& component) { Guarded("FixedStep", [&] { component.FixedStep(); }); });
+    AllLists().fixedStep.Run([](Component& component) { Guarded("FixedStep", [&] { component.FixedStep(); }); });
 }
 
 void HookLists::RunFrame()
 {
     RunStarted();
-    All().frame.Run([](Component& component) { Guarded("Frame", [&] { component.Frame(); }); });
+    AllLists().frame.Run([](Component& component) { Guarded("Frame", [&] { component.Frame(); }); });
 }
 
 void HookLists::RunLateFrame()
 {
     RunStarted();
-    All().lateFrame.Run([](Component& component) { Guarded("LateFrame", [&] { component.LateFrame(); }); });
+    AllLists().lateFrame.Run([](Component& component) { Guarded("LateFrame", [&] { component.LateFrame(); }); });
 }
 
 } // namespace Orvanne

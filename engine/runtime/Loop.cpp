@@ -12,14 +12,14 @@ namespace Orvanne {
 
 namespace {
 
-struct State
+struct Status
 {
     bool isQuitting = false;
 };
 
-State& LoopState()
+Status& LoopState()
 {
-    static ProcessState<State> state;
+    static ProcessState<Status> state;
     return *state;
 }
 

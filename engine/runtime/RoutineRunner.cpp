@@ -9,7 +9,7 @@ namespace Orvanne {
 
 namespace {
 
-struct State
+struct RunnerState
 {
     struct Entry
     {
@@ -20,9 +20,9 @@ struct State
     int passes = 0;
 };
 
-State& Running()
+RunnerState& Running()
 {
-    static ProcessState<State> state;
+    static ProcessState<RunnerState> state;
     return *state;
 }
 
@@ -61,7 +61,7 @@ RoutineHandle RoutineRunner::Start(Routine routine, const Component* owner)
 
 void RoutineRunner::StopAllOf(const Component& owner)
 {
-    State& state = Running();
+    RunnerState& state = Running();
     for (size_t i = 0; i < state.entries.size(); ++i) {
         if (state.entries[i].owner == &owner) {
             std::shared_ptr<RunningRoutine> running = state.entries[i].routine;
@@ -72,7 +72,7 @@ void RoutineRunner::StopAllOf(const Component& owner)
 
 void RoutineRunner::Advance(Wait::Stage stage)
 {
-    State& state = Running();
+    RunnerState& state = Running();
     ++state.passes;
     bool anyFinished = false;
     for (size_t i = 0, count = state.entries.size(); i < count; ++i) {

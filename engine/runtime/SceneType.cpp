@@ -7,7 +7,7 @@ namespace Orvanne {
 namespace {
 
 // Filled while the program loads, before any document is read.
-std::vector<const SceneTypeBase*>& All()
+std::vector<const SceneTypeBase*>& AllTypes()
 {
     static std::vector<const SceneTypeBase*> types;
     return types;
@@ -19,12 +19,12 @@ SceneTypeBase::SceneTypeBase(const std::type_info& type, const Fields& (*fields)
     : _type(type), _name(NameOf(type)), _fields(fields), _add(add)
 {
     _name.erase(0, _name.rfind(':') + 1);
-    All().push_back(this);
+    AllTypes().push_back(this);
 }
 
 const SceneTypeBase* SceneTypeBase::Find(std::string_view name)
 {
-    for (const SceneTypeBase* type : All()) {
+    for (const SceneTypeBase* type : AllTypes()) {
         if (type->_name == name) {
             return type;
         }
@@ -34,7 +34,7 @@ const SceneTypeBase* SceneTypeBase::Find(std::string_view name)
 
 const SceneTypeBase* SceneTypeBase::Of(const Component& component)
 {
-    for (const SceneTypeBase* type : All()) {
+    for (const SceneTypeBase* type : AllTypes()) {
         if (type->_type == typeid(component)) {
             return type;
         }

@@ -31,7 +31,7 @@ private:
 
 /// One line in a component's .cpp lets scene documents name it and fill what its `Describe` tells:
 ///
-///     static const SceneType<ScoreBoard> sceneType;
+///     const SceneType<ScoreBoard> scoreBoardType;
 template <class T>
 class SceneType final : SceneTypeBase
 {

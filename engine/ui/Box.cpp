@@ -10,7 +10,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<Box> sceneType;
+const SceneType<Box> boxType;
 
 struct Span
 {

@@ -13,7 +13,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<Canvas> sceneType;
+const SceneType<Canvas> canvasType;
 
 /// All that are switched on, and what calls them.
 struct Shown

@@ -7,7 +7,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<HoldButton> sceneType;
+const SceneType<HoldButton> holdButtonType;
 
 } // namespace
 

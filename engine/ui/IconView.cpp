@@ -8,7 +8,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<IconView> sceneType;
+const SceneType<IconView> iconViewType;
 
 } // namespace
 

@@ -9,7 +9,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<ListView> sceneType;
+const SceneType<ListView> listViewType;
 
 } // namespace
 

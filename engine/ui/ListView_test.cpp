@@ -19,7 +19,7 @@ struct NumberItem : ListItem<int>
 {
     void OnSetData() override {}
 };
-const SceneType<NumberItem> sceneType;
+const SceneType<NumberItem> numberItemType;
 
 struct ListViewTest : testing::Test
 {

@@ -7,7 +7,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<ScrollArea> sceneType;
+const SceneType<ScrollArea> scrollAreaType;
 
 /// What is left of the speed after a second.
 constexpr float Glide = 0.135f;

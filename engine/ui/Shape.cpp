@@ -11,7 +11,7 @@ namespace Orvanne {
 namespace {
 
 const SceneType<Shape> shapeType;
-const SceneType<PictureView> pictureType;
+const SceneType<PictureView> pictureViewType;
 
 std::array<float, 4> Pixels(const CornerRadii& corners, float scale)
 {

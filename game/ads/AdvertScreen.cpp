@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AdvertScreen> sceneType;
+const SceneType<AdvertScreen> advertScreenType;
 
 } // namespace
 

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BoardAdspace> sceneType;
+const SceneType<BoardAdspace> boardAdspaceType;
 
 } // namespace
 

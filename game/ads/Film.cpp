@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Film> sceneType;
+const SceneType<Film> filmType;
 
 Box* FindElement(const SceneObject& object, std::string_view name)
 {

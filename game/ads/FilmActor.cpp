@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FilmActor> sceneType;
+const SceneType<FilmActor> filmActorType;
 
 /// Beyond all that other cameras see, and each out of the others' sight. Feet look for the ground at height 0.
 constexpr float FarAway = 4000.0f;

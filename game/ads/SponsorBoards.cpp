@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SponsorBoards> sceneType;
+const SceneType<SponsorBoards> sponsorBoardsType;
 
 bool AreSeen(const std::shared_ptr<PlayerData>& player, bool isPlaying)
 {

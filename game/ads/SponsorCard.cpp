@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SponsorCard> sceneType;
+const SceneType<SponsorCard> sponsorCardType;
 
 } // namespace
 

@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<WallAdspace> sceneType;
+const SceneType<WallAdspace> wallAdspaceType;
 
 } // namespace
 

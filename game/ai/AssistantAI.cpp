@@ -21,7 +21,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AssistantAI> sceneType;
+const SceneType<AssistantAI> assistantAIType;
 
 } // namespace
 

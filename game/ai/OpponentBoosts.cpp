@@ -26,7 +26,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<OpponentBoosts> sceneType;
+const SceneType<OpponentBoosts> opponentBoostsType;
 
 /// Volley boosts carry him to the net so often, if he is lucky; once otherwise.
 constexpr int MaxNetRushes = 3;

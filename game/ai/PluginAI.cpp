@@ -26,7 +26,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PluginAI> sceneType;
+const SceneType<PluginAI> pluginAIType;
 
 } // namespace
 

@@ -25,7 +25,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ScriptedPlayer> sceneType;
+const SceneType<ScriptedPlayer> scriptedPlayerType;
 
 /// Shots that don't get over the net are aimed there: metres beyond it, so on the own side.
 constexpr float ShortOfNet = -5.0f;

@@ -20,7 +20,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<WallAI> sceneType;
+const SceneType<WallAI> wallAIType;
 
 /// Which random choice: one moment may need several.
 enum Chance

@@ -34,7 +34,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 /// When and from where something was opened that is told about when it closes. Real time in seconds.
-struct State
+struct HelperState
 {
     float tutorialStepStart = 0.0f;
     std::string replaySource;
@@ -44,9 +44,9 @@ struct State
     float comparisonStart = 0.0f;
 };
 
-State& TheState()
+HelperState& TheHelperState()
 {
-    static ProcessState<State> state;
+    static ProcessState<HelperState> state;
     return *state;
 }
 
@@ -152,7 +152,7 @@ void AnalyticsHelper::LogGdprConsentPassed(bool canShowAds)
 
 void AnalyticsHelper::TutorialStart()
 {
-    TheState().tutorialStepStart = Now();
+    TheHelperState().tutorialStepStart = Now();
 }
 
 void AnalyticsHelper::TutorialStep(std::string_view stepName)
@@ -160,7 +160,7 @@ void AnalyticsHelper::TutorialStep(std::string_view stepName)
     if (IMatchSession::Current().IsTutorialComplete()) {
         return;
     }
-    float duration = Now() - std::exchange(TheState().tutorialStepStart, Now());
+    float duration = Now() - std::exchange(TheHelperState().tutorialStepStart, Now());
     BackendLog::Send(LogEvent::tutorial, stepName);
     Log("tutorial_step", {{"step", stepName}, {"duration", duration}});
 }
@@ -206,18 +206,18 @@ void AnalyticsHelper::StartMatch(const MatchStartEventArgs& args)
     }
     Log("StartMatch", told);
     if (args.IsReplay()) {
-        TheState().replayStart = Now();
+        TheHelperState().replayStart = Now();
     }
     ProductAnalyticsEvents::LevelStart(match);
 }
 
 void AnalyticsHelper::EndMatch(const MatchEndEventArgs& args)
 {
-    std::string source = std::exchange(TheState().replaySource, {});
+    std::string source = std::exchange(TheHelperState().replaySource, {});
     if (args.IsReplay() && !source.empty()) {
         Log("WatchReplay", {{"Source", source},
-                            {"Type", TheState().isReview ? "Review" : "Highlights"},
-                            {"Duration", Now() - TheState().replayStart}});
+                            {"Type", TheHelperState().isReview ? "Review" : "Highlights"},
+                            {"Duration", Now() - TheHelperState().replayStart}});
     }
     for (const auto& [character, name] :
          {std::pair(args.BottomCharacter, "PlayerUseBoost"), {args.TopCharacter, "OpponentUseBoost"}}) {
@@ -245,26 +245,26 @@ void AnalyticsHelper::SavePlayedMatch(const MatchEndEventArgs& args, const Playe
 
 void AnalyticsHelper::WatchHighlight(std::string_view location, bool isReview)
 {
-    TheState().isReview = isReview;
+    TheHelperState().isReview = isReview;
     BackendLog::Send(LogEvent::watchHighlight, location);
     Log("WatchHighlight", {{"Location", location}});
     InitiateWatchReplayFromHere();
 }
 void AnalyticsHelper::InitiateWatchReplayFromHere()
 {
-    TheState().replaySource = UIAnalyticsTracker::LastOpenedUI();
+    TheHelperState().replaySource = UIAnalyticsTracker::LastOpenedUI();
 }
 
 void AnalyticsHelper::StartCompareUsers()
 {
-    TheState().comparisonStart = Now();
-    TheState().comparisonSource = UIAnalyticsTracker::LastOpenedUI();
+    TheHelperState().comparisonStart = Now();
+    TheHelperState().comparisonSource = UIAnalyticsTracker::LastOpenedUI();
 }
 void AnalyticsHelper::EndCompareUsers()
 {
-    std::string source = std::exchange(TheState().comparisonSource, {});
+    std::string source = std::exchange(TheHelperState().comparisonSource, {});
     if (!source.empty()) {
-        Log("PlayerStatsView", {{"Location", source}, {"Duration", Now() - TheState().comparisonStart}});
+        Log("PlayerStatsView", {{"Location", source}, {"Duration", Now() - TheHelperState().comparisonStart}});
     }
 }
 

@@ -22,11 +22,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-void Log(std::string_view event, const JsonDictionary& parameters = {})
-{
-    AnalyticsSystem::LogAppEvent(event, parameters);
-}
-
 void SpentCreditsUdp(std::string_view category, std::string_view product, const Price& price)
 {
     JsonDictionary spent;
@@ -136,13 +131,13 @@ void AnalyticsHelper::AcquireCredits(std::string_view category, std::string_view
 
 void AnalyticsHelper::StartPurchasing(const CoachInfo& coach)
 {
-    Log("PurchaseAttempt", Attempt(coach));
+    AnalyticsSystem::LogAppEvent("PurchaseAttempt", Attempt(coach));
 }
 void AnalyticsHelper::PurchaseFailed(const CoachInfo& coach, ErrorCode code)
 {
     JsonDictionary told = Attempt(coach);
     told["Error"] = static_cast<int>(code);
-    Log("PurchaseFailed", told);
+    AnalyticsSystem::LogAppEvent("PurchaseFailed", told);
 }
 
 void AnalyticsHelper::ReportWrongReward(std::string_view from, const RewardData& reward)
@@ -180,13 +175,14 @@ void AnalyticsHelper::SpecialOffer(std::string_view offer, std::string_view reas
     std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
     bool isBought = answer == OfferAnswer::Purchase;
     BackendLog::Send(LogEvent::offer, codes[static_cast<int>(answer)], lower);
-    Log("SpecialOffer", {{"Type", offer}, {"Answer", EnumName(answer)}, {"Purchase", isBought ? 1 : 0}});
+    AnalyticsSystem::LogAppEvent("SpecialOffer",
+                                 {{"Type", offer}, {"Answer", EnumName(answer)}, {"Purchase", isBought ? 1 : 0}});
     ProductAnalyticsEvents::SpecialOffer(offer, reason, isBought);
 }
 
 void AnalyticsHelper::ViewItem(std::string_view locationId)
 {
-    Log("ItemView", {{"Type", "Location"}, {"ItemID", locationId}});
+    AnalyticsSystem::LogAppEvent("ItemView", {{"Type", "Location"}, {"ItemID", locationId}});
 }
 
 void AnalyticsHelper::ViewItemDetails(const EquipmentItem& item)
@@ -194,87 +190,91 @@ void AnalyticsHelper::ViewItemDetails(const EquipmentItem& item)
     const char* type = item.Type == EquipmentType::Pants   ? "Bottom"
                        : item.Type == EquipmentType::Shoes ? "Shoes"
                                                            : "Top";
-    Log("ItemDetailsView", {{"Type", type},
-                            {"ItemID", item.Id},
-                            {"Currency", item.Price.IsFree() ? "None" : EnumName(item.Price.Currency)},
-                            {"Price", item.Price.Value},
-                            {"Location", UIAnalyticsTracker::LastOpenedUI()}});
+    AnalyticsSystem::LogAppEvent("ItemDetailsView",
+                                 {{"Type", type},
+                                  {"ItemID", item.Id},
+                                  {"Currency", item.Price.IsFree() ? "None" : EnumName(item.Price.Currency)},
+                                  {"Price", item.Price.Value},
+                                  {"Location", UIAnalyticsTracker::LastOpenedUI()}});
 }
 
 void AnalyticsHelper::ViewProduct(const ProductInfo& product, std::string_view location)
 {
-    Log("ShopItemView", {{"Type", TypeOf(product)}, {"ItemID", product.Id}, {"Location", location}});
+    AnalyticsSystem::LogAppEvent("ShopItemView",
+                                 {{"Type", TypeOf(product)}, {"ItemID", product.Id}, {"Location", location}});
 }
 void AnalyticsHelper::ViewProductDetails(const ProductInfo& product)
 {
-    Log("ShopItemDetailsView",
+    AnalyticsSystem::LogAppEvent(
+        "ShopItemDetailsView",
         {{"Type", TypeOf(product)}, {"ItemID", product.Id}, {"Location", UIAnalyticsTracker::LastOpenedUI()}});
 }
 
 void AnalyticsHelper::TryNewRacket(const EquipmentItem& racket, bool isAccepted)
 {
     BackendLog::Send(LogEvent::tryRacket, isAccepted ? "Try" : "Cancel");
-    Log("TryRacket", {{"Racket", racket.Id}, {"Accept", isAccepted}});
+    AnalyticsSystem::LogAppEvent("TryRacket", {{"Racket", racket.Id}, {"Accept", isAccepted}});
 }
 
 void AnalyticsHelper::WatchAdsAfterMatch(MatchTypes match)
 {
     const GameConfig::AdvertisementOffer& offer = GameConfig::AdvertisementOffers[0];
     BackendLog::Send(LogEvent::ads, "AfterMatch", JsonDictionary{{"ID", offer.Id}, {"Count", offer.AdsCount}});
-    Log("fb_mobile_content_view", {{"fb_content_id", offer.Id},
-                                   {"fb_content_type", "AfterMatch"},
-                                   {"MatchType", EnumName(match)},
-                                   {"IsTargeted", ConsentText()}});
+    AnalyticsSystem::LogAppEvent("fb_mobile_content_view", {{"fb_content_id", offer.Id},
+                                                            {"fb_content_type", "AfterMatch"},
+                                                            {"MatchType", EnumName(match)},
+                                                            {"IsTargeted", ConsentText()}});
 }
 void AnalyticsHelper::WatchAds(std::string_view contentId, std::string_view category)
 {
     BackendLog::Send(LogEvent::ads, category, JsonDictionary{{"ID", contentId}, {"Count", 1}});
-    Log("fb_mobile_content_view",
+    AnalyticsSystem::LogAppEvent(
+        "fb_mobile_content_view",
         {{"fb_content_id", contentId}, {"fb_content_type", category}, {"IsTargeted", ConsentText()}});
 }
 
 void AnalyticsHelper::OpenOfferWall()
 {
     BackendLog::Send(LogEvent::offerWall, "Open");
-    Log("OpenOfferWall");
+    AnalyticsSystem::LogAppEvent("OpenOfferWall");
 }
 void AnalyticsHelper::SurveyOfferWall()
 {
-    Log("SurveyOfferWall");
+    AnalyticsSystem::LogAppEvent("SurveyOfferWall");
 }
 void AnalyticsHelper::CompleteOffer(std::string_view transactionId)
 {
     BackendLog::Send(LogEvent::offerWall, "Complete", transactionId);
-    Log("OfferWallComplete", {{"Transaction", transactionId}});
+    AnalyticsSystem::LogAppEvent("OfferWallComplete", {{"Transaction", transactionId}});
 }
 void AnalyticsHelper::LogSeasonPromotionShowed()
 {
-    Log("Pass2Display");
+    AnalyticsSystem::LogAppEvent("Pass2Display");
 }
 void AnalyticsHelper::LogExchangeEvent()
 {
-    Log("Reward_exchange");
+    AnalyticsSystem::LogAppEvent("Reward_exchange");
 }
 
 // Screens and opinions.
 
 void AnalyticsHelper::OpenTab(std::string_view tab)
 {
-    Log("open_tab", {{"tab_id", tab}});
+    AnalyticsSystem::LogAppEvent("open_tab", {{"tab_id", tab}});
     ProductAnalyticsEvents::OpenTab(tab);
 }
 void AnalyticsHelper::OpenCardInstance(std::string_view card)
 {
-    Log("open_card", {{"card_id", card}});
+    AnalyticsSystem::LogAppEvent("open_card", {{"card_id", card}});
 }
 void AnalyticsHelper::ClubLoad(int club)
 {
-    Log("start_loading_club", {{"club_id", club}});
+    AnalyticsSystem::LogAppEvent("start_loading_club", {{"club_id", club}});
 }
 void AnalyticsHelper::GraphicQualitySwitch(std::string_view from, std::string_view to, bool isAutomatic)
 {
-    Log(isAutomatic ? "AutoGraphicsQualitySwitch" : "ManualGraphicsQualitySwitch",
-        {{"Old Quality", from}, {"New Quality", to}});
+    AnalyticsSystem::LogAppEvent(isAutomatic ? "AutoGraphicsQualitySwitch" : "ManualGraphicsQualitySwitch",
+                                 {{"Old Quality", from}, {"New Quality", to}});
 }
 
 void AnalyticsHelper::Like(LikeAnswer answer)
@@ -285,14 +285,14 @@ void AnalyticsHelper::Like(LikeAnswer answer)
 }
 void AnalyticsHelper::Rate(RateAnswer answer)
 {
-    Log("Rate", {{"Answer", EnumName(answer)}, {"Like", answer == RateAnswer::Rate ? 1 : 0}});
+    AnalyticsSystem::LogAppEvent("Rate", {{"Answer", EnumName(answer)}, {"Like", answer == RateAnswer::Rate ? 1 : 0}});
     ProductAnalyticsEvents::RateUs(answer == RateAnswer::Rate    ? LikeAnswer::Like
                                    : answer == RateAnswer::Never ? LikeAnswer::Dislike
                                                                  : LikeAnswer::NotSure);
 }
 void AnalyticsHelper::AdvancedRate(bool isRated)
 {
-    Log("AdvancedRate", {{"Rate", isRated}});
+    AnalyticsSystem::LogAppEvent("AdvancedRate", {{"Rate", isRated}});
 }
 
 void RewardData::LogExchanged() const

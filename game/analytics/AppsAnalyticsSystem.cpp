@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-struct State
+struct AppsState
 {
     /// Empty: nothing is tracked.
     std::string key;
@@ -21,9 +21,9 @@ struct State
     Subscription paused = Loop::Paused_E.Add([this](bool isPaused) { isConnected &= isPaused; });
 };
 
-State& TheState()
+AppsState& TheAppsState()
 {
-    static ProcessState<State> state;
+    static ProcessState<AppsState> state;
     return *state;
 }
 
@@ -35,7 +35,7 @@ bool MayTrack()
 
 void Connect()
 {
-    State& state = TheState();
+    AppsState& state = TheAppsState();
     if (state.isAllowed && !state.isConnected && !state.key.empty()) {
         state.isConnected = true;
         IConversionTracking::Current().Connect(state.key, state.usesConsent);
@@ -46,7 +46,7 @@ void Connect()
 
 void AppsAnalyticsSystem::Configure(const ServerConfigFile& config)
 {
-    State& state = TheState();
+    AppsState& state = TheAppsState();
     const auto& excluded = config.NoAnalyticsCountries;
     bool isHereExcluded =
         std::find(excluded.begin(), excluded.end(), ILocaleController::Current().Region()) != excluded.end();
@@ -58,7 +58,7 @@ void AppsAnalyticsSystem::Configure(const ServerConfigFile& config)
 
 void AppsAnalyticsSystem::SetupConversionTracking()
 {
-    State& state = TheState();
+    AppsState& state = TheAppsState();
     state.isAllowed = MayTrack();
     if (state.isAllowed) {
         Connect();
@@ -71,8 +71,8 @@ void AppsAnalyticsSystem::SetupConversionTracking()
 void AppsAnalyticsSystem::OnMatchesPlayed(int count)
 {
     Connect();
-    if ((count == 50 || count == 150) && TheState().isConnected) {
-        IConversionTracking::Current().LogEvent(TheState().key, std::to_string(count) + "Matches");
+    if ((count == 50 || count == 150) && TheAppsState().isConnected) {
+        IConversionTracking::Current().LogEvent(TheAppsState().key, std::to_string(count) + "Matches");
     }
 }
 

@@ -32,7 +32,7 @@ constexpr const char* loggerVersion = "2";
 constexpr const char* defaultAddress = "127.0.0.1";
 constexpr int defaultPort = 9050;
 
-struct State
+struct LogState
 {
     std::string session;
     std::string previousSession;
@@ -49,9 +49,9 @@ struct State
     std::vector<Subscription> others;
 };
 
-State& TheState()
+LogState& TheLogState()
 {
-    static ProcessState<State> state;
+    static ProcessState<LogState> state;
     return *state;
 }
 
@@ -116,7 +116,7 @@ bool HasEnvironment(LogEvent type)
 /// What every event begins with, in the order that the statistics server wants.
 JsonDictionary Event(std::string_view type, std::string_view code, const Json& value)
 {
-    State& state = TheState();
+    LogState& state = TheLogState();
     if (state.run.empty()) {
         state.run = BackendLog::RandomString(10);
     }
@@ -141,7 +141,7 @@ void SendNow(JsonDictionary event)
 {
     std::string message = Json(JsonDictionary{{"e", std::move(event)}}).Write();
     BackendLog::Sent_E.Invoke(message);
-    if (const auto& socket = TheState().socket) {
+    if (const auto& socket = TheLogState().socket) {
         socket->Send(message);
     }
 }
@@ -165,7 +165,7 @@ std::string WithoutAddresses(std::string text)
 
 void OnLogWritten(const LogEntry& entry)
 {
-    State& state = TheState();
+    LogState& state = TheLogState();
     if (state.isDisabled || entry.type < LogType::Error) {
         return;
     }
@@ -193,7 +193,7 @@ Task<bool> Open(std::string address, int port)
     try {
         Task<std::shared_ptr<UdpSocket>> opening = UdpSocket::Open(address, static_cast<uint16_t>(port));
         std::shared_ptr<UdpSocket> socket = co_await opening;
-        State& state = TheState();
+        LogState& state = TheLogState();
         // Nobody has chosen another one meanwhile, or none.
         if (!state.isDisabled && state.address == address && state.port == port) {
             state.socket = std::move(socket);
@@ -209,7 +209,7 @@ Task<bool> Open(std::string address, int port)
 
 void BackendLog::Init()
 {
-    State& state = TheState();
+    LogState& state = TheLogState();
     if (state.isDisabled) {
         return;
     }
@@ -241,7 +241,7 @@ void BackendLog::Init()
 
 Task<bool> BackendLog::InitCustomLoggerAsync(std::string address, int port)
 {
-    State& state = TheState();
+    LogState& state = TheLogState();
     if (state.isDisabled) {
         return CompletedTask<bool>(false);
     }
@@ -255,12 +255,12 @@ Task<bool> BackendLog::InitCustomLoggerAsync(std::string address, int port)
 
 void BackendLog::ResetUpd()
 {
-    TheState().socket = nullptr;
+    TheLogState().socket = nullptr;
 }
 
 void BackendLog::Send(LogEvent type, std::string_view code, const Json& value, float duration)
 {
-    State& state = TheState();
+    LogState& state = TheLogState();
     if (state.isDisabled || state.session.empty() || (type == LogEvent::fps && state.isFilteringFPS)) {
         return;
     }
@@ -274,29 +274,29 @@ void BackendLog::Send(LogEvent type, std::string_view code, const Json& value, f
 
 void BackendLog::SendBugReport(std::string_view reportId, bool isManual)
 {
-    if (!TheState().isDisabled) {
+    if (!TheLogState().isDisabled) {
         SendNow(Event("FileBug", isManual ? "ManualTask" : "Task", reportId));
     }
 }
 
 void BackendLog::SetCatchExceptions(bool isOn)
 {
-    TheState().errors = isOn ? EngineLog::Written_E().Add(OnLogWritten) : Subscription();
+    TheLogState().errors = isOn ? EngineLog::Written_E().Add(OnLogWritten) : Subscription();
 }
 
 const std::string& BackendLog::SessionID()
 {
-    return TheState().session;
+    return TheLogState().session;
 }
 const std::string& BackendLog::SessionID_Old()
 {
-    return TheState().previousSession;
+    return TheLogState().previousSession;
 }
 
 std::string BackendLog::GetSessionLogUrl(std::string_view session)
 {
     return Format("http://{0}/ReportServer/Pages/ReportViewer.aspx?%2fZorth%2fSession&rs:Command=Render&SessionID={1}",
-                  TheState().address, session);
+                  TheLogState().address, session);
 }
 
 std::string BackendLog::InstallationId()
@@ -326,14 +326,14 @@ std::string BackendLog::RandomString(int length)
 
 void BackendLog::SetDisabled(bool isDisabled)
 {
-    TheState().isDisabled = isDisabled;
+    TheLogState().isDisabled = isDisabled;
     if (isDisabled) {
         ResetUpd();
     }
 }
 void BackendLog::SetFilterFPS(bool isFiltered)
 {
-    TheState().isFilteringFPS = isFiltered;
+    TheLogState().isFilteringFPS = isFiltered;
 }
 
 } // namespace Orvanne::Kestrune

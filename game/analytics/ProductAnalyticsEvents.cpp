@@ -23,19 +23,19 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-struct State
+struct EventsState
 {
     bool isFirstStart = true;
     int tutorialStep = 0;
 };
 
-State& TheState()
+EventsState& TheEventsState()
 {
-    static ProcessState<State> state;
+    static ProcessState<EventsState> state;
     return *state;
 }
 
-std::shared_ptr<PlayerData> Player()
+std::shared_ptr<PlayerData> LocalPlayer()
 {
     return IMatchSession::Current().LocalPlayer();
 }
@@ -46,7 +46,7 @@ void Report(std::string_view event, JsonDictionary parameters)
     parameters["client_time"] = TimeUtility::UnixTimestampToLocal(now).ToText("yy-MM-dd hh:mm:ss");
     parameters["client_uxtimestamp"] = now;
     parameters["screen_orientation"] = Screen::IsPortrait() ? "vertical" : "horizontal";
-    if (auto player = Player()) {
+    if (auto player = LocalPlayer()) {
         parameters["is_premium"] = player->Currency.SeasonPass > 0;
         parameters["battle_pass_level"] = player->Season.AvailableLevelWithBonusBank;
         parameters["global_level_count"] = player->Statistics.MatchesPlayed();
@@ -67,14 +67,14 @@ void ReportAtOnce(std::string_view event, JsonDictionary parameters)
 void ReportStep(std::string stepName, JsonDictionary parameters = {}, const char* firstStart = "first_start")
 {
     parameters["step_name"] = stepName;
-    parameters[firstStart] = TheState().isFirstStart;
+    parameters[firstStart] = TheEventsState().isFirstStart;
     ReportAtOnce("technical", std::move(parameters));
 }
 
 /// Which match it is among those of its kind; nothing for a kind that isn't followed.
 std::optional<JsonDictionary> DescribeMatch(const MatchInfo& match, int next)
 {
-    auto player = Player();
+    auto player = LocalPlayer();
     if (!player || match.IsReplay()) {
         return std::nullopt;
     }
@@ -196,7 +196,7 @@ std::string ItemName(const EquipmentItem& item)
 
 bool HasSeasonPass()
 {
-    auto player = Player();
+    auto player = LocalPlayer();
     return player && player->Currency.SeasonPass > 0;
 }
 
@@ -205,8 +205,8 @@ bool HasSeasonPass()
 void ProductAnalyticsEvents::Init()
 {
     constexpr const char* key = "product.installation";
-    TheState().isFirstStart = UserPreferences::GetString(key, "").empty();
-    if (TheState().isFirstStart) {
+    TheEventsState().isFirstStart = UserPreferences::GetString(key, "").empty();
+    if (TheEventsState().isFirstStart) {
         UserPreferences::SetString(key, SecretStorage::MakePassword()); // any text that nobody else has
         UserPreferences::Save();
     }
@@ -223,7 +223,7 @@ void ProductAnalyticsEvents::CharacterCreated()
 
 void ProductAnalyticsEvents::Tutorial(std::string_view stepId)
 {
-    int& step = TheState().tutorialStep;
+    int& step = TheEventsState().tutorialStep;
     step = stepId == "shots_1" ? 1 : step + 1;
     Report("tutorial", {{"step_name", Format("{0}_{1}", step, stepId)}});
     ReportStep(Format("{0}_{1}", step + 2, stepId), {}, "first_run"); // the statistics know it by this name here
@@ -266,7 +266,7 @@ void ProductAnalyticsEvents::LevelFinish(const MatchEndEventArgs& args)
         Json mode = (*event)["game_mode"];
         Report("level_finish", std::move(*event));
         if (args.MatchType() != MatchTypes::Tutorial) {
-            ReportStep(Format("{0}_match", Player()->Statistics.MatchesPlayed() + 21), {{"game_mode", mode}});
+            ReportStep(Format("{0}_match", LocalPlayer()->Statistics.MatchesPlayed() + 21), {{"game_mode", mode}});
         }
     }
 }
@@ -352,7 +352,7 @@ void ProductAnalyticsEvents::UserLevelPass(int level)
 }
 void ProductAnalyticsEvents::OpenBattlePass()
 {
-    auto player = Player();
+    auto player = LocalPlayer();
     Report(
         "battle_pass",
         {{"action", "open"}, {"level", player ? player->Season.AvailableLevel : 0}, {"season_pass", HasSeasonPass()}});

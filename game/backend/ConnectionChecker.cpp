@@ -14,10 +14,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ConnectionChecker> sceneType;
+const SceneType<ConnectionChecker> connectionCheckerType;
 
 constexpr float badConnection = 3.0f; // seconds without an answer
-constexpr int patience = 20;          // seconds until the match is given up
+constexpr int matchPatience = 20;     // seconds until the match is given up
 
 } // namespace
 
@@ -113,8 +113,8 @@ void ConnectionChecker::OnLost()
     }
     _issues += !_isLost;
     _isLost = true;
-    _patienceEnd = now + patience;
-    IConnectionScreens::Current().ShowConnectionLost(patience);
+    _patienceEnd = now + matchPatience;
+    IConnectionScreens::Current().ShowConnectionLost(matchPatience);
 }
 
 void ConnectionChecker::OnFound()

@@ -18,8 +18,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float timeout = 20.0f; // seconds, for each place
-constexpr float patience = 5.0f; // then the player sees that the connection is bad
+constexpr float configTimeout = 20.0f; // seconds, for each place
+constexpr float configPatience = 5.0f; // then the player sees that the connection is bad
 constexpr std::string_view apiMountPath = "/api/";
 
 ServerConfigFile Read(const std::string& text)
@@ -117,11 +117,11 @@ Task<bool> DownloadConfigFile::Try(std::string url, ServerConfigFile& config)
         co_return false;
     }
     Log::Write(LogCategory::Session, "[Config] Start downloading from {0}.", url);
-    WebRequest request(url, timeout);
+    WebRequest request(url, configTimeout);
     float start = Time::RealtimeSinceStartup();
     auto elapsed = [start] { return Time::RealtimeSinceStartup() - start; };
-    while (!request.IsDone() && elapsed() < timeout) {
-        if (elapsed() > patience) {
+    while (!request.IsDone() && elapsed() < configTimeout) {
+        if (elapsed() > configPatience) {
             Grid::Backend().SetBadConnectionStatus(true);
         }
         co_await NextFrame();

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float timeout = 30.0f; // seconds
+constexpr float dataTimeout = 30.0f; // seconds
 
 } // namespace
 
@@ -21,10 +21,10 @@ std::shared_ptr<DownloadDataTask> DownloadDataTask::Start(std::string url)
 
 Task<> DownloadDataTask::Run(std::string url)
 {
-    WebRequest request(std::move(url), timeout);
+    WebRequest request(std::move(url), dataTimeout);
     float start = Time::RealtimeSinceStartup();
     while (!request.IsDone()) {
-        if (Time::RealtimeSinceStartup() - start >= timeout / 2.0f) {
+        if (Time::RealtimeSinceStartup() - start >= dataTimeout / 2.0f) {
             Grid::Backend().SetBadConnectionStatus(true);
         }
         co_await NextFrame();

@@ -16,17 +16,17 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ActionCamera> sceneType;
+const SceneType<ActionCamera> actionCameraType;
 
-constexpr Vector3 OpponentCenter{0.0f, 1.6f, 0.0f};
+constexpr Vector3 OpponentHead{0.0f, 1.6f, 0.0f};
 
 /// A side of the view, seen from inside.
-struct Plane
+struct ViewPlane
 {
     Vector3 normal;
     float offset;
 
-    Plane(Quaternion rotation, Vector3 seen, Vector3 through)
+    ViewPlane(Quaternion rotation, Vector3 seen, Vector3 through)
         : normal((rotation * seen).Normalized()), offset(Dot(normal, through))
     {
     }
@@ -77,19 +77,19 @@ void ActionCamera::FitSides(const Rally& rally, Quaternion rotation, Vector2 hal
     Vector3 leftSeen{1.0f, 0.0f, halfTan.x};
     float cosine = 1.0f / std::sqrt(1.0f + halfTan.x * halfTan.x);
     Vector3 right = rotation * Vector3::Right();
-    if (float outside = Plane(rotation, rightSeen, place).Distance(far.BottomRightPos()); outside < 0.0f) {
+    if (float outside = ViewPlane(rotation, rightSeen, place).Distance(far.BottomRightPos()); outside < 0.0f) {
         place -= right * (outside / cosine);
-    } else if (float other = Plane(rotation, leftSeen, place).Distance(far.BottomLeftPos()); other < 0.0f) {
+    } else if (float other = ViewPlane(rotation, leftSeen, place).Distance(far.BottomLeftPos()); other < 0.0f) {
         place += right * (other / cosine);
     }
 
-    Plane rightSide(rotation, rightSeen, place);
-    Plane leftSide(rotation, leftSeen, place);
-    Vector3 opponent = rally.opponent + OpponentCenter;
+    ViewPlane rightSide(rotation, rightSeen, place);
+    ViewPlane leftSide(rotation, leftSeen, place);
+    Vector3 opponent = rally.opponent + OpponentHead;
     auto nearest = [&](Vector3 point) { return std::min(rightSide.Distance(point), leftSide.Distance(point)); };
     _shouldZoomOutForPlayer = IsNearEdge(nearest(rally.player), _playerBoundsRadius, _shouldZoomOutForPlayer);
     _shouldZoomOutForOpponent = IsNearEdge(nearest(opponent), _opponentBoundsRadius, _shouldZoomOutForOpponent);
-    auto pull = [&](const Plane& side, Vector3 corner) {
+    auto pull = [&](const ViewPlane& side, Vector3 corner) {
         float pull = std::max({0.0f, -side.Distance(corner), _hitPointBoundsRadius - side.Distance(rally.hitPoint)});
         pull = _shouldZoomOutForPlayer ? std::max(pull, _playerBoundsRadius - side.Distance(rally.player)) : pull;
         return _shouldZoomOutForOpponent ? std::max(pull, _opponentBoundsRadius - side.Distance(opponent)) : pull;
@@ -105,9 +105,9 @@ void ActionCamera::FitSides(const Rally& rally, Quaternion rotation, Vector2 hal
 
 void ActionCamera::FitHeight(const Rally& rally, Quaternion rotation, Vector2 halfTan, Vector3& place)
 {
-    Plane lower(rotation, {0.0f, 1.0f, halfTan.y}, place);
-    Plane upper(rotation, {0.0f, -1.0f, halfTan.y}, place);
-    Vector3 opponent = rally.opponent + OpponentCenter;
+    ViewPlane lower(rotation, {0.0f, 1.0f, halfTan.y}, place);
+    ViewPlane upper(rotation, {0.0f, -1.0f, halfTan.y}, place);
+    Vector3 opponent = rally.opponent + OpponentHead;
     _shouldZoomOutForPlayer |= IsNearEdge(lower.Distance(rally.player), _playerBoundsRadius, _shouldZoomOutForPlayer);
     _shouldZoomOutForOpponent |= IsNearEdge(upper.Distance(opponent), _opponentBoundsRadius, _shouldZoomOutForOpponent);
     float below = std::max(_shouldZoomOutForPlayer ? _playerBoundsRadius - lower.Distance(rally.player) : 0.0f,

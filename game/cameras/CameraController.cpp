@@ -21,7 +21,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CameraController> sceneType;
+const SceneType<CameraController> cameraControllerType;
 
 constexpr const char* LandscapeMatchCameraKey = "MatchCamera";
 constexpr const char* PortraitMatchCameraKey = "settings.camera.match.portrait";

@@ -6,7 +6,7 @@
 namespace Orvanne::Kestrune {
 
 namespace {
-const SceneType<CameraPointController> sceneType;
+const SceneType<CameraPointController> cameraPointControllerType;
 }
 
 void CameraPointController::Describe(Fields& fields)

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CameraWalls> sceneType;
+const SceneType<CameraWalls> cameraWallsType;
 
 ProcessState<Ref<CameraWalls>> current;
 

@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GroupCamera> sceneType;
+const SceneType<GroupCamera> groupCameraType;
 
 /// Seconds until it is most of the way there.
 constexpr float Lag = 0.25f;

@@ -21,9 +21,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MaxZoomCamera> sceneType;
+const SceneType<MaxZoomCamera> maxZoomCameraType;
 
-constexpr Vector3 OpponentCenter{0.0f, 1.1f, 0.0f};
+constexpr Vector3 OpponentMiddle{0.0f, 1.1f, 0.0f};
 constexpr float NarrowestAspect = 6.0f / 13.0f;
 /// A second: the camera is some sixth of a second late.
 constexpr float Stiffness = 12.0f;
@@ -298,7 +298,7 @@ void MaxZoomCamera::FitRally(Vector3 player, Vector3 opponent, const Ball* ball,
     if (_trackingTarget != TrackingTarget::Player && !isPointOver) {
         ZoomOutFit(_lastInGameBallPosition, _ballRadius, view);
     }
-    ZoomOutFit(opponent + OpponentCenter + Vector3{0.0f, 1.5f, 0.0f}, _playerBoundsRadius, view);
+    ZoomOutFit(opponent + OpponentMiddle + Vector3{0.0f, 1.5f, 0.0f}, _playerBoundsRadius, view);
     ZoomOutFit(player + Vector3::Up(), _playerBoundsRadius, view);
     constexpr float farOut = 14.0f;
     bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);

@@ -32,11 +32,6 @@ State& TheHour()
     return *state;
 }
 
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
-
 std::filesystem::path StoredTable()
 {
     return Folders::Data() / "HourlyLeaderboardData.json";

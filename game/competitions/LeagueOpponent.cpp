@@ -40,7 +40,7 @@ Choice& LastChoice()
     return *choice;
 }
 
-const GridReset reset(ResetTurn::Ranking, [] { LastChoice() = {}; });
+const GridReset choiceReset(ResetTurn::Ranking, [] { LastChoice() = {}; });
 
 /// How far somebody may be from the player.
 struct Distance

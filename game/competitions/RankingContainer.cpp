@@ -14,11 +14,6 @@ namespace {
 
 constexpr size_t RankingSize = 100;
 
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
-
 std::string KeyOf(RankingRegionMode mode, const char* what)
 {
     return EnumName(mode) + "." + what;

@@ -17,7 +17,7 @@ std::unique_ptr<RankingController>& TheRankings()
     return *rankings;
 }
 
-const GridReset reset(ResetTurn::Ranking, [] { TheRankings().reset(); });
+const GridReset rankingsReset(ResetTurn::Ranking, [] { TheRankings().reset(); });
 
 } // namespace
 

@@ -5,7 +5,7 @@
 
 namespace Orvanne::Kestrune {
 
-static const SceneType<AutoDestroy> sceneType;
+static const SceneType<AutoDestroy> autoDestroyType;
 
 void AutoDestroy::Describe(Fields& fields)
 {

@@ -4,7 +4,7 @@
 
 namespace Orvanne::Kestrune {
 
-static const SceneType<GeneralRotator> sceneType;
+static const SceneType<GeneralRotator> generalRotatorType;
 
 void GeneralRotator::Describe(Fields& fields)
 {

@@ -25,7 +25,7 @@ enum class ResetTurn
 
 /// One line in its own .cpp brings a scene's controller into the game, and tells when it is put back:
 ///
-///     const GridController<Judge> onGrid({{ResetTurn::JudgeState, &Judge::ResetState}, {ResetTurn::Judge,
+///     const GridController<Judge> judgeOnGrid({{ResetTurn::JudgeState, &Judge::ResetState}, {ResetTurn::Judge,
 ///     &Judge::Reset}});
 template <class T>
 class GridController

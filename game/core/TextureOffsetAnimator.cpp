@@ -7,7 +7,7 @@
 
 namespace Orvanne::Kestrune {
 
-static const SceneType<TextureOffsetAnimator> sceneType;
+static const SceneType<TextureOffsetAnimator> textureOffsetAnimatorType;
 
 void TextureOffsetAnimator::Describe(Fields& fields)
 {

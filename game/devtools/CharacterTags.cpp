@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharacterTags> sceneType;
+const SceneType<CharacterTags> characterTagsType;
 
 Ref<SceneObject>& Tags()
 {

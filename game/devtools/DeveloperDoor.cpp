@@ -25,7 +25,7 @@ private:
 
 namespace {
 
-const SceneType<DeveloperDoor> sceneType;
+const SceneType<DeveloperDoor> developerDoorType;
 
 } // namespace
 

@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<DeveloperMenu> sceneType;
+const SceneType<DeveloperMenu> developerMenuType;
 constexpr float RefreshSeconds = 0.1f;
 
 using RowPointer = std::shared_ptr<PanelRow>;

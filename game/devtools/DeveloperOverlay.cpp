@@ -8,17 +8,17 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<DeveloperOverlay> sceneType;
+const SceneType<DeveloperOverlay> developerOverlayType;
 
-struct State
+struct OverlayState
 {
     const DeveloperPanelTypeBase* panel = nullptr;
     Ref<SceneObject> object;
 };
 
-State& Current()
+OverlayState& Current()
 {
-    static ProcessState<State> state;
+    static ProcessState<OverlayState> state;
     return *state;
 }
 
@@ -55,7 +55,7 @@ const DeveloperPanelTypeBase* DeveloperOverlay::Pinned()
 
 void DeveloperOverlay::Pin(const DeveloperPanelTypeBase* panel)
 {
-    State& state = Current();
+    OverlayState& state = Current();
     state.panel = panel;
     if (!state.object) {
         state.object = SceneDocument::Create("ui/DeveloperOverlay.json");

@@ -19,7 +19,7 @@ class Notification;
 ///             rows.Slider("Size", BallMotion::BallSizeCoeff, 0.5f, 4.0f);
 ///         }
 ///     };
-///     const DeveloperPanelType<BallPanel> panelType("Match", "Ball");
+///     const DeveloperPanelType<BallPanel> ballPanelType("Match", "Ball");
 ///
 /// Members keep what is written for the next time. A function that waits is a `Task<>`.
 class DeveloperPanel : public std::enable_shared_from_this<DeveloperPanel>

@@ -12,16 +12,16 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-struct State
+struct LogState
 {
     std::ofstream file;
     Subscription players;
     Subscription entries;
 };
 
-State& TheLog()
+LogState& TheLog()
 {
-    static ProcessState<State> state;
+    static ProcessState<LogState> state;
     return *state;
 }
 
@@ -37,7 +37,7 @@ void Write(const LogEntry& entry)
 
 void Begin()
 {
-    State& log = TheLog();
+    LogState& log = TheLog();
     if (log.file.is_open() || !Grid::PLC()->IsDeveloper()) {
         return;
     }

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PanelRowView> sceneType;
+const SceneType<PanelRowView> panelRowViewType;
 
 template <class T>
 T* FindChild(const SceneObject& object, std::string_view name)

@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchFingerprint> sceneType;
+const SceneType<MatchFingerprint> matchFingerprintType;
 
 } // namespace
 

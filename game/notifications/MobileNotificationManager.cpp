@@ -15,15 +15,15 @@ namespace {
 /// The reminders of his gifts have these ids, from 1 on.
 constexpr int firstWeek = 7;
 
-struct State
+struct Reminders
 {
     Subscription gift;
     Subscription match;
 };
 
-State& TheState()
+Reminders& TheReminders()
 {
-    static ProcessState<State> state;
+    static ProcessState<Reminders> state;
     return *state;
 }
 
@@ -67,8 +67,8 @@ std::vector<int64_t> MobileNotificationManager::ReminderTimes(const PlayerData& 
 
 void MobileNotificationManager::Initialize()
 {
-    TheState().gift = PlayerController::DailyRewardCollected.Add([](int) { Schedule(); });
-    TheState().match = Judge::MatchStarted.Add([](const MatchStartEventArgs& args) {
+    TheReminders().gift = PlayerController::DailyRewardCollected.Add([](int) { Schedule(); });
+    TheReminders().match = Judge::MatchStarted.Add([](const MatchStartEventArgs& args) {
         if (args.MatchInfo->IsFirstTutorialMatch) {
             Schedule();
         }

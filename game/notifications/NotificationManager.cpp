@@ -19,16 +19,16 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-using Record = std::shared_ptr<Notification>;
+using Note = std::shared_ptr<Notification>;
 
 constexpr const char* lastOffer = "LastOfferTime";
 
-struct State
+struct Notifications
 {
     /// The first one is shown next.
-    std::vector<Record> waiting;
+    std::vector<Note> waiting;
     /// Until the server has heard that they are read.
-    std::vector<Record> read;
+    std::vector<Note> read;
     /// Collects until it is shown.
     std::shared_ptr<IAPOfferNotification> shopOffer;
     int disableScopes = 0;
@@ -36,23 +36,23 @@ struct State
     Subscription reset;
 };
 
-State& TheState()
+Notifications& TheNotifications()
 {
-    static ProcessState<State> state;
+    static ProcessState<Notifications> state;
     return *state;
 }
 
 template <class T>
-Record Make(const JsonDictionary& message)
+Note Make(const JsonDictionary& message)
 {
     auto record = std::make_shared<T>();
     JsonForm<T>::Read(Json(message), *record);
     return record;
 }
 
-Record Find(const std::vector<Record>& list, const Notification& notification)
+Note Find(const std::vector<Note>& list, const Notification& notification)
 {
-    for (const Record& known : list) {
+    for (const Note& known : list) {
         if (known->Id == notification.Id && notification.CheckEquality(*known)) {
             return known;
         }
@@ -61,38 +61,38 @@ Record Find(const std::vector<Record>& list, const Notification& notification)
 }
 
 /// What the game itself would sell today or not at all: the shop has it, with a mark. The server's offers wait.
-bool IsOwnOffer(const Record& record)
+bool IsOwnOffer(const Note& record)
 {
     return record->IsOffer() && !record->Id && !record->IsTrial;
 }
 
 /// The one that was there before, or this.
-Record Add(Record notification)
+Note Add(Note notification)
 {
     if (IsOwnOffer(notification) && !NotificationManager::MayOffer()) {
         return notification;
     }
-    State& state = TheState();
+    Notifications& state = TheNotifications();
     for (const auto* list : {&state.waiting, &state.read}) {
-        if (Record known = Find(*list, *notification)) {
+        if (Note known = Find(*list, *notification)) {
             return known;
         }
     }
     // A new level comes first, the highest before the others; what is sold comes last.
-    auto place = std::find_if(state.waiting.begin(), state.waiting.end(), [&](const Record& other) {
+    auto place = std::find_if(state.waiting.begin(), state.waiting.end(), [&](const Note& other) {
         return notification->Type == "LevelUp" || (other->IsOffer() && !notification->IsOffer());
     });
     state.waiting.insert(place, notification);
     return notification;
 }
 
-Task<> Confirm(std::vector<int32_t> ids, std::vector<Record> records)
+Task<> Confirm(std::vector<int32_t> ids, std::vector<Note> records)
 {
     ConfirmReadNotificationsRequest request{std::move(ids)};
     auto sent = Grid::Backend().SendRequest(request, RequestStrategy::Silent);
     co_await sent;
     // When it never arrived, the server tells it again.
-    std::erase_if(TheState().read, [&](const Record& record) {
+    std::erase_if(TheNotifications().read, [&](const Note& record) {
         return std::find(records.begin(), records.end(), record) != records.end();
     });
 }
@@ -107,7 +107,7 @@ void CollectShopOffer(const JsonDictionary& message)
     if (!product || !(hints.NewIAPDiscounts.contains(id) || hints.NewIAPPrices.contains(id))) {
         return;
     }
-    State& state = TheState();
+    Notifications& state = TheNotifications();
     if (!state.shopOffer || !Find(state.waiting, *state.shopOffer)) {
         state.shopOffer = std::make_shared<IAPOfferNotification>();
         Add(state.shopOffer);
@@ -126,7 +126,7 @@ bool IsDue(const Notification& notification)
 /// The screen is his club, and nothing lies over it.
 bool IsPlayerFree()
 {
-    return TheState().disableScopes == 0 && UIScreen::CurrentScreenId() == "MainScreen" &&
+    return TheNotifications().disableScopes == 0 && UIScreen::CurrentScreenId() == "MainScreen" &&
            !UIManager::IsAnyWindowOpened() && IMatchSession::Current().IsTutorialComplete();
 }
 
@@ -134,7 +134,7 @@ bool IsPlayerFree()
 
 std::shared_ptr<Notification> NotificationManager::Read(const JsonDictionary& message)
 {
-    static const std::map<std::string, Record (*)(const JsonDictionary&), std::less<>> kinds = {
+    static const std::map<std::string, Note (*)(const JsonDictionary&), std::less<>> kinds = {
         {"Text", Make<TextMessageNotification>},      {"Kicked", Make<KickedNotification>},
         {"LeagueEnd", Make<LeagueEndedNotification>}, {"TMEnd", Make<TournamentEndedNotification>},
         {"LevelUp", Make<LevelUpNotification>},       {"SeasonResult", Make<ChampionSeasonResult>},
@@ -150,15 +150,15 @@ std::shared_ptr<Notification> NotificationManager::Read(const JsonDictionary& me
 
 void NotificationManager::Initialize()
 {
-    State& state = TheState();
+    Notifications& state = TheNotifications();
     state.messages = IBackend::MessagesReceived_E.Add([](const std::vector<JsonDictionary>& messages, bool isAtStart) {
         if (Grid::PLC() && Grid::PLC()->IsInitialized()) {
             ReadNotifications(messages, isAtStart);
         }
     });
     state.reset = Grid::Reset_e.Add([] {
-        TheState().waiting.clear();
-        TheState().read.clear();
+        TheNotifications().waiting.clear();
+        TheNotifications().read.clear();
     });
 }
 
@@ -178,7 +178,7 @@ void NotificationManager::ReadNotifications(const std::vector<JsonDictionary>& m
                 }
                 return;
             }
-            Record notification = Read(message);
+            Note notification = Read(message);
             if (!notification) {
                 return;
             }
@@ -206,36 +206,37 @@ void NotificationManager::ReadNotifications(const std::vector<JsonDictionary>& m
 
 bool NotificationManager::HasNotifications()
 {
-    const auto& waiting = TheState().waiting;
+    const auto& waiting = TheNotifications().waiting;
     return !waiting.empty() && IsDue(*waiting.front()) && IMatchSession::Current().IsTutorialComplete();
 }
 
 bool NotificationManager::HasNotification(std::string_view type)
 {
-    const auto& waiting = TheState().waiting;
-    return std::any_of(waiting.begin(), waiting.end(), [&](const Record& record) { return record->Type == type; });
+    const auto& waiting = TheNotifications().waiting;
+    return std::any_of(waiting.begin(), waiting.end(), [&](const Note& record) { return record->Type == type; });
 }
 
 const std::vector<std::shared_ptr<Notification>>& NotificationManager::Waiting()
 {
-    return TheState().waiting;
+    return TheNotifications().waiting;
 }
 
 bool NotificationManager::HasVisibleNotifications()
 {
-    const auto& waiting = TheState().waiting;
-    return std::any_of(waiting.begin(), waiting.end(), [](const Record& record) { return !record->IsOffer(); });
+    const auto& waiting = TheNotifications().waiting;
+    return std::any_of(waiting.begin(), waiting.end(), [](const Note& record) { return !record->IsOffer(); });
 }
 
 void NotificationManager::ShowNotifications()
 {
     while (HasNotifications() && IsPlayerFree()) {
-        Record next = TheState().waiting.front();
+        Note next = TheNotifications().waiting.front();
         UIWindow* window = nullptr;
         Guarded("notification", [&] { window = next->ShowWindow(); });
         if (window && next->IsOffer() && !next->IsTrial) {
             UserPreferences::SetLong(lastOffer, PlayerController::Now());
-            std::erase_if(TheState().waiting, [&](const Record& other) { return other != next && IsOwnOffer(other); });
+            std::erase_if(TheNotifications().waiting,
+                          [&](const Note& other) { return other != next && IsOwnOffer(other); });
         }
         if (dynamic_cast<INotificationWindow*>(window)) {
             return; // it removes what it tells
@@ -265,7 +266,7 @@ void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>
 {
     std::shared_ptr<Notification> notification = read; // which may be the one in the list
     AutobugAssertation::IsNotNull(notification, "notification cannot be null");
-    State& state = TheState();
+    Notifications& state = TheNotifications();
     std::erase(state.waiting, notification);
     notification->TakeReward();
     if (notification->Id) {
@@ -276,11 +277,11 @@ void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>
 
 NotificationManager::DisableScope::DisableScope()
 {
-    ++TheState().disableScopes;
+    ++TheNotifications().disableScopes;
 }
 NotificationManager::DisableScope::~DisableScope()
 {
-    --TheState().disableScopes;
+    --TheNotifications().disableScopes;
 }
 
 } // namespace Orvanne::Kestrune

@@ -41,7 +41,7 @@ struct PushSettings
     }
 };
 
-struct State
+struct PushState
 {
     bool isRunning = false;
     bool isFollowing = false;
@@ -50,9 +50,9 @@ struct State
     Subscription level;
 };
 
-State& TheState()
+PushState& ThePushState()
 {
-    static ProcessState<State> state;
+    static ProcessState<PushState> state;
     return *state;
 }
 
@@ -86,7 +86,7 @@ Task<bool> Ask(std::string function, std::string token, std::string topic)
 /// Brings what the server sends in line with what the player can do. What fails is tried again at the next occasion.
 Task<> Update()
 {
-    if (std::exchange(TheState().isRunning, true)) {
+    if (std::exchange(ThePushState().isRunning, true)) {
         co_return;
     }
     try {
@@ -130,7 +130,7 @@ Task<> Update()
     } catch (const std::exception& error) {
         Log::Write(LogCategory::General, "[Push] Subscription failed: {0}", error.what());
     }
-    TheState().isRunning = false;
+    ThePushState().isRunning = false;
 }
 
 /// For a device on which the game runs: the player reads it at once.
@@ -179,13 +179,13 @@ Routine FollowNews()
 
 void PushController::Initialize()
 {
-    TheState().news = PlayerController::PlayerDataInitialized.Add([](const auto&) {
-        if (!std::exchange(TheState().isFollowing, true)) {
+    ThePushState().news = PlayerController::PlayerDataInitialized.Add([](const auto&) {
+        if (!std::exchange(ThePushState().isFollowing, true)) {
             RoutineRunner::StartRoutine(FollowNews());
         }
     });
-    TheState().profile = PlayerController::PlayerDataInitialized.Add([](const auto&) { Update(); });
-    TheState().level = PlayerController::LevelChanged.Add([](int) { Update(); });
+    ThePushState().profile = PlayerController::PlayerDataInitialized.Add([](const auto&) { Update(); });
+    ThePushState().level = PlayerController::LevelChanged.Add([](int) { Update(); });
 }
 
 } // namespace Orvanne::Kestrune

@@ -27,11 +27,6 @@ namespace Rules = PlayerDataUtility;
 
 namespace {
 
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
-
 bool IsComplete(const Achievement& achievement)
 {
     return Rules::GetAchievementProgress(Player(), achievement) >= achievement.TargetProgress;

@@ -317,4 +317,14 @@ bool PlayerController::HasUnlimitedGameplay() const
     return Rules::HasUnlimitedGameplay(*_profile, Now());
 }
 
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
+
+std::shared_ptr<PlayerData> PlayerIfAny()
+{
+    return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+}
+
 } // namespace Orvanne::Kestrune

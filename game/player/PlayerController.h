@@ -206,4 +206,9 @@ private:
     Subscription _messages;
 };
 
+/// The profile of who plays here: `*Grid::PLC()->PlayerData()`.
+PlayerData& Player();
+/// None before he has one.
+std::shared_ptr<PlayerData> PlayerIfAny();
+
 } // namespace Orvanne::Kestrune

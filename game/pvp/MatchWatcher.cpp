@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchWatcher> sceneType;
+const SceneType<MatchWatcher> matchWatcherType;
 
 /// Seconds for a ball that still flies here when the next serve begins there.
 constexpr double LastBall = 3.0;

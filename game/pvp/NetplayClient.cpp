@@ -18,8 +18,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<NetplayClient> sceneType;
-const GridController<NetplayClient> onGrid;
+const SceneType<NetplayClient> netplayClientType;
+const GridController<NetplayClient> netplayClientOnGrid;
 
 /// For the first serve the other device may still be loading.
 constexpr double LoadingTime = 60.0;

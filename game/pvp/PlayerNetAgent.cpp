@@ -27,7 +27,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PlayerNetAgent> sceneType;
+const SceneType<PlayerNetAgent> playerNetAgentType;
 
 /// Seconds from the moment that a return is sent until the ball is struck.
 constexpr float HitActionDelaySec = 0.1f;

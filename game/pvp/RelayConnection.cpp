@@ -17,7 +17,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RelayConnection> sceneType;
+const SceneType<RelayConnection> relayConnectionType;
 
 constexpr float ReconnectDelaySec = 3.0f;
 

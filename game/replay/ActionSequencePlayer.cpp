@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-ProcessState<Ref<ActionSequencePlayer>> current;
+ProcessState<Ref<ActionSequencePlayer>> currentPlayer;
 
 bool IsPlayed(ActionsType type)
 {
@@ -36,17 +36,17 @@ void PlayActionEntityObject::Describe(Fields& fields)
 
 void ActionSequencePlayer::PlaySequence(PlayActionEntityObject sequence)
 {
-    if (!*current) {
-        *current = SceneObject::Create("Drill").Add<ActionSequencePlayer>();
+    if (!*currentPlayer) {
+        *currentPlayer = SceneObject::Create("Drill").Add<ActionSequencePlayer>();
     }
-    (*current)->Start(std::make_shared<const PlayActionEntityObject>(std::move(sequence)));
+    (*currentPlayer)->Start(std::make_shared<const PlayActionEntityObject>(std::move(sequence)));
 }
 
 bool ActionSequencePlayer::StopAll()
 {
-    bool wasPlaying = *current != nullptr;
+    bool wasPlaying = *currentPlayer != nullptr;
     if (wasPlaying) {
-        (*current)->Object().Destroy();
+        (*currentPlayer)->Object().Destroy();
     }
     return wasPlaying;
 }

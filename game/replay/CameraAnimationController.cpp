@@ -33,9 +33,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CameraAnimationController> sceneType;
+const SceneType<CameraAnimationController> cameraAnimationControllerType;
 
-ProcessState<Ref<CameraAnimationController>> current;
+ProcessState<Ref<CameraAnimationController>> currentController;
 
 /// Whoever films a replay waits a second: the picture holds, then it begins.
 constexpr float ReplayDelay = 1.0f;
@@ -53,12 +53,12 @@ CameraAnimationController::~CameraAnimationController() = default;
 
 CameraAnimationController* CameraAnimationController::Current()
 {
-    return current->Get();
+    return currentController->Get();
 }
 
 void CameraAnimationController::Created()
 {
-    *current = this;
+    *currentController = this;
 }
 
 void CameraAnimationController::Enabled()

@@ -34,8 +34,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GameRecorder> sceneType;
-const GridController<GameRecorder> onGrid({{ResetTurn::Recorder, &GameRecorder::ResetState}});
+const SceneType<GameRecorder> gameRecorderType;
+const GridController<GameRecorder> gameRecorderOnGrid({{ResetTurn::Recorder, &GameRecorder::ResetState}});
 
 /// Recordings that are shown as animations have had it ever since.
 constexpr const char* RecordedGameVersion = "98";

@@ -26,10 +26,6 @@ namespace {
 
 using Type = MatchReviewAdviceType;
 
-float ToNet(Vector3 position)
-{
-    return AutoAdjustmentUtils::CalcDistanceToNet(position);
-}
 float ToBaseline(Vector3 position)
 {
     return AutoAdjustmentUtils::CalcDistanceToBaseLine(position);
@@ -47,7 +43,8 @@ bool IsSameSide(Vector3 a, Vector3 b)
 bool IsForRecovery(const BallHitStatisticsData& last)
 {
     return last.ShotType != ShotTypes::Lob &&
-           (ToMiddle(last.BallTargetPos) >= 3.0f || ToNet(last.ReceivingCharacterPos_RecoveryEnd) >= 7.0f);
+           (ToMiddle(last.BallTargetPos) >= 3.0f ||
+            AutoAdjustmentUtils::CalcDistanceToNet(last.ReceivingCharacterPos_RecoveryEnd) >= 7.0f);
 }
 
 bool IsWrongRecovery(const BallHitStatisticsData& before, const BallHitStatisticsData& last)
@@ -62,7 +59,7 @@ bool IsMissingRecovery(const BallHitStatisticsData& last)
 {
     bool isLate = last.ReceivingCharacterRecoveryDelay > 0.5f && last.IsReceivingCharacterSetRecovery &&
                   ToMiddle(last.ReceivingCharacterPos_RecoveryEnd) > 2.0f;
-    return ToNet(last.ReceivingCharacterPos_RecoveryEnd) >= 2.0f &&
+    return AutoAdjustmentUtils::CalcDistanceToNet(last.ReceivingCharacterPos_RecoveryEnd) >= 2.0f &&
            !IsSameSide(last.ReceivingCharacterPos_RecoveryEnd, last.BallTargetPos) &&
            (last.IsReceivingCharacterMissingRecovery || isLate);
 }
@@ -152,7 +149,7 @@ MatchHighlightController::Advice MatchHighlightController::FindAdvice(const Serv
         return {Type::SidelineOffCenterRecovery, recovery};
     }
     if (isNeeded(Type::LobShot) && before.ShotType != ShotTypes::Lob &&
-        ToNet(before.ReceivingCharacterPos_RecoveryEnd) < 5.0f) {
+        AutoAdjustmentUtils::CalcDistanceToNet(before.ReceivingCharacterPos_RecoveryEnd) < 5.0f) {
         return {Type::LobShot, before.FrameNumber};
     }
     if (isNeeded(Type::ShotToOpponent) && IsShotToOpponent(before, last)) {
@@ -173,7 +170,7 @@ bool MatchHighlightController::CouldHaveSprinted(const BallHitStatisticsData& be
     bool isOnTheWay = AutoAdjustmentUtils::IsPosition2IsRightToPosition1(target, end) ==
                       AutoAdjustmentUtils::IsPosition2IsRightToPosition1(last.BallTargetPos, end);
     return !last.IsReceivingCharacterMissingRecovery && !last.IsReceivingCharacterSetFastRecovery &&
-           ToNet(end) >= 3.0f && ToMiddle(before.HittingCharacterPos) > 3.5f &&
+           AutoAdjustmentUtils::CalcDistanceToNet(end) >= 3.0f && ToMiddle(before.HittingCharacterPos) > 3.5f &&
            !IsSameSide(before.HittingCharacterPos, last.BallTargetPos) && last.ReceivingCharacterTargetRecoveryPos &&
            isOnTheWay && target.z - last.ReceivingCharacterPos_RecoveryStart.z < 2.0f &&
            PlayerDataUtility::IsActionUnlocked(player.PlayerData(), GameplayActionId::QuickRecovery,

@@ -13,11 +13,6 @@ namespace {
 /// So near to the net a stroke is one at the net.
 constexpr float NearNet = 6.5f;
 
-float ToNet(Vector3 position)
-{
-    return AutoAdjustmentUtils::CalcDistanceToNet(position);
-}
-
 bool IsError(GoalReasonTypes reason)
 {
     switch (reason) {
@@ -119,7 +114,8 @@ int32_t RateHit(const BallHitStatisticsData& hit, int32_t weight)
     auto add = [&](int32_t forShot, int32_t forWinner) { score += forShot + (hit.IsMatchWinnerHit ? forWinner : 0); };
 
     if (hit.ShotType == ShotTypes::Lob &&
-        ToNet(hit.BallTargetPos) > ToNet(hit.ReceivingCharacterPos_RecoveryEnd) + behindHisBack) {
+        AutoAdjustmentUtils::CalcDistanceToNet(hit.BallTargetPos) >
+            AutoAdjustmentUtils::CalcDistanceToNet(hit.ReceivingCharacterPos_RecoveryEnd) + behindHisBack) {
         add(20, 30);
     } else if (hit.ShotType == ShotTypes::Smash) {
         hit.ShotAnimation == MovementState::Smash ? add(30, 40) : add(20, 20);
@@ -129,14 +125,15 @@ int32_t RateHit(const BallHitStatisticsData& hit, int32_t weight)
     if (hit.IsPowerShot) {
         add(5, 10);
     }
-    if (ToNet(hit.HittingCharacterPos) < NearNet && IsStretchVolley(hit.ShotAnimation)) {
+    if (AutoAdjustmentUtils::CalcDistanceToNet(hit.HittingCharacterPos) < NearNet &&
+        IsStretchVolley(hit.ShotAnimation)) {
         add(20, 20);
     }
     // How the other one stood.
     if (AutoAdjustmentUtils::CalcDistanceToCourtCenterAxis(hit.ReceivingCharacterPos_RecoveryEnd) > 3.0f) {
         score -= 20;
-    } else if (ToNet(hit.ReceivingCharacterPos_RecoveryStart) > 9.0f &&
-               ToNet(hit.ReceivingCharacterPos_RecoveryEnd) < 6.0f) {
+    } else if (AutoAdjustmentUtils::CalcDistanceToNet(hit.ReceivingCharacterPos_RecoveryStart) > 9.0f &&
+               AutoAdjustmentUtils::CalcDistanceToNet(hit.ReceivingCharacterPos_RecoveryEnd) < 6.0f) {
         score += 15;
     }
 
@@ -154,7 +151,7 @@ int32_t RateWinner(int32_t score, const BallHitStatisticsData& last)
 {
     constexpr int32_t worthIt = 70;
     MovementState shot = last.ShotAnimation;
-    float toNet = ToNet(last.HittingCharacterPos);
+    float toNet = AutoAdjustmentUtils::CalcDistanceToNet(last.HittingCharacterPos);
     bool isDive = AnimationUtils::IsDiveMovement(shot);
     if (isDive && toNet < NearNet) {
         return score + 100;

@@ -23,13 +23,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<EnviromentController> sceneType;
-const GridController<EnviromentController> onGrid;
-
-std::shared_ptr<PlayerData> Player()
-{
-    return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
-}
+const SceneType<EnviromentController> enviromentControllerType;
+const GridController<EnviromentController> enviromentControllerOnGrid;
 
 /// With its last match a cup is over: one that still goes on has lost its end.
 void CheckTournamentIssues(const PlayerData& player)
@@ -94,7 +89,7 @@ Routine EnviromentController::LoadLevelAsync(std::shared_ptr<const LocationInfo>
     LoadingMark mark;
     AnalyticsHelper::ClubLoad(location->Type);
     BackendLog::Send(LogEvent::scene, "LoadLevelStart", location->Name);
-    const ClubLoadingEventArgs club{location->Type, Player() && Player()->IsFirstSession()};
+    const ClubLoadingEventArgs club{location->Type, PlayerIfAny() && PlayerIfAny()->IsFirstSession()};
     ClubLoadingEvent.Invoke(club);
     AddressableSceneLoadCommand command;
     bool isTried = true;
@@ -151,8 +146,8 @@ void EnviromentController::EnterClubState()
 {
     ShowClubCamera();
     StateChangedToClub.Invoke();
-    if (Player()) {
-        CheckTournamentIssues(*Player());
+    if (PlayerIfAny()) {
+        CheckTournamentIssues(*PlayerIfAny());
     }
 }
 

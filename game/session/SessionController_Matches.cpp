@@ -57,17 +57,12 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-std::shared_ptr<PlayerData> Player()
-{
-    return Grid::PLC()->PlayerData();
-}
-
 template <class Match = MatchInfo>
 std::shared_ptr<Match> NewMatch(MatchTypes type, std::shared_ptr<const LocationInfo> location)
 {
     auto match = std::make_shared<Match>();
     match->Type = type;
-    match->PlayerData = Player();
+    match->PlayerData = Grid::PLC()->PlayerData();
     match->SetLocation(std::move(location));
     return match;
 }
@@ -106,7 +101,7 @@ Task<std::shared_ptr<PlayerData>> FindByID(std::string id)
 {
     Task<std::shared_ptr<PlayerData>> finding = Commands::FindPlayer(std::move(id), true);
     std::shared_ptr<PlayerData> found = co_await finding;
-    found->LeagueLevel = found->LeagueLevel == 0 ? Player()->LeagueLevel : found->LeagueLevel;
+    found->LeagueLevel = found->LeagueLevel == 0 ? Player().LeagueLevel : found->LeagueLevel;
     co_return found;
 }
 
@@ -124,12 +119,12 @@ Task<std::shared_ptr<PlayerData>> FindBoth(std::shared_ptr<MatchInfo> match, std
 
 void SessionController::StartLeagueMatch(std::shared_ptr<LeagueFixtures> fixture)
 {
-    const PlayerData& player = *Player();
+    const PlayerData& player = Player();
     const GameData& data = GameData::Instance();
     auto match = std::make_shared<LeagueMatchInfo>(
         player.CurrentLeague, player.CurrentLeague ? static_cast<int>(player.CurrentLeague->Fixtures.size()) : 0);
     match->Type = MatchTypes::League;
-    match->PlayerData = Player();
+    match->PlayerData = Grid::PLC()->PlayerData();
     match->Round = fixture->day;
     match->SetLocation(player.OverrideArena ? player.OverrideArena : player.LeagueArena(data));
     match->CrowdDensity = PlayerDataUtility::GetLeagueCrowdDensity(player, Chance());
@@ -138,7 +133,7 @@ void SessionController::StartLeagueMatch(std::shared_ptr<LeagueFixtures> fixture
 
 void SessionController::StartTournamentMatch(std::shared_ptr<LeagueFixtures> fixture)
 {
-    const PlayerData& player = *Player();
+    const PlayerData& player = Player();
     const GameData& data = GameData::Instance();
     auto tournament = PlayerDataUtility::GetActiveTournament(player, data);
     if (!tournament) {
@@ -162,17 +157,17 @@ void SessionController::StartQuickMatch(std::shared_ptr<PlayerData> opponent, bo
     auto match = NewMatch(MatchTypes::Quick, opponent->ActualArena());
     match->ForAds = forAds;
     match->OpponentData = opponent;
-    auto fixture = std::make_shared<LeagueFixtures>(Player()->ID, opponent->ID, MatchTypes::Quick);
+    auto fixture = std::make_shared<LeagueFixtures>(Player().ID, opponent->ID, MatchTypes::Quick);
     StartMatch(std::move(match), std::move(fixture));
 }
 
 void SessionController::StartTrainingMatch(std::shared_ptr<const CoachInfo> coach, TrainingType type)
 {
-    auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Training, Player()->ActualArena());
+    auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Training, Player().ActualArena());
     match->TrainingType = type;
     match->SelectedCoach = coach;
     if (type != TrainingType::Advanced) {
-        match->OpponentData = CharactersManager::CreateCoachData(*Player(), *coach, type == TrainingType::Basic);
+        match->OpponentData = CharactersManager::CreateCoachData(Player(), *coach, type == TrainingType::Basic);
         StartMatch(std::move(match));
         return;
     }
@@ -189,7 +184,7 @@ Task<std::shared_ptr<PlayerData>> SessionController::FindPupil(std::shared_ptr<c
 
 void SessionController::StartMirrorMatch(std::shared_ptr<PlayerData> opponent, std::shared_ptr<const CoachInfo> coach)
 {
-    auto match = NewMatch(MatchTypes::Training, Player()->ActualArena());
+    auto match = NewMatch(MatchTypes::Training, Player().ActualArena());
     match->TrainingType = TrainingType::Mirror;
     match->SelectedCoach = coach;
     match->OpponentData = CharactersManager::CreateCoachData(*opponent, *coach, false);
@@ -198,10 +193,10 @@ void SessionController::StartMirrorMatch(std::shared_ptr<PlayerData> opponent, s
 
 void SessionController::StartFriendlyMatch(std::shared_ptr<PlayerData> friendData, FriendlyMatchType type)
 {
-    auto match = NewMatch(MatchTypes::Friendly, Player()->ActualArena());
+    auto match = NewMatch(MatchTypes::Friendly, Player().ActualArena());
     match->FriendlyMatchSubType = type;
     if (friendData->LeagueLevel == 0) {
-        friendData->LeagueLevel = Player()->LeagueLevel;
+        friendData->LeagueLevel = Player().LeagueLevel;
     }
     match->OpponentData = std::move(friendData);
     StartMatch(std::move(match));
@@ -209,7 +204,7 @@ void SessionController::StartFriendlyMatch(std::shared_ptr<PlayerData> friendDat
 
 void SessionController::StartFriendlyMatch(std::string playerId, FriendlyMatchType type)
 {
-    auto match = NewMatch(MatchTypes::Friendly, Player()->ActualArena());
+    auto match = NewMatch(MatchTypes::Friendly, Player().ActualArena());
     match->FriendlyMatchSubType = type;
     Begin(std::move(match), nullptr, std::bind_front(FindByID, std::move(playerId)));
 }
@@ -217,8 +212,8 @@ void SessionController::StartFriendlyMatch(std::string playerId, FriendlyMatchTy
 void SessionController::StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena,
                                             bool isNetworked, bool networkedFirstServeIsMine)
 {
-    auto fixture = std::make_shared<LeagueFixtures>(Player()->ID, playerId, MatchTypes::Developer);
-    auto match = NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena());
+    auto fixture = std::make_shared<LeagueFixtures>(Player().ID, playerId, MatchTypes::Developer);
+    auto match = NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player().ActualArena());
     match->IsNetworked = isNetworked;
     match->NetworkedFirstServeIsMine = networkedFirstServeIsMine;
     if (isNetworked) {
@@ -231,7 +226,7 @@ void SessionController::StartDeveloperMatch(std::string playerId, std::shared_pt
 void SessionController::WatchMatch(std::string nearId, std::string farId, std::shared_ptr<const LocationInfo> arena,
                                    bool isFirstServeNear)
 {
-    auto match = NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena());
+    auto match = NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player().ActualArena());
     match->IsNetworked = match->IsNetworkedReplay = true;
     match->NetworkedFirstServeIsMine = isFirstServeNear;
     match->IsDisplayPreMatchAnimation = false;
@@ -240,8 +235,8 @@ void SessionController::WatchMatch(std::string nearId, std::string farId, std::s
 
 void SessionController::StartFreeHitsMatch()
 {
-    auto match = NewMatch(MatchTypes::Free, Player()->ActualArena());
-    match->OpponentData = CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false);
+    auto match = NewMatch(MatchTypes::Free, Player().ActualArena());
+    match->OpponentData = CharactersManager::CreateCoachData(Player(), *FirstCoach(), false);
     StartMatch(std::move(match));
 }
 
@@ -249,10 +244,10 @@ void SessionController::StartTutorialMatch(TutorialType type, std::string banner
                                            std::string courtText)
 {
     bool isComplete = IMatchSession::Current().IsTutorialComplete();
-    auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Tutorial, Player()->ActualArena());
+    auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Tutorial, Player().ActualArena());
     match->TutorialType = type;
     match->SelectedCoach = FirstCoach();
-    match->OpponentData = CharactersManager::CreateCoachData(*Player(), *match->SelectedCoach, true);
+    match->OpponentData = CharactersManager::CreateCoachData(Player(), *match->SelectedCoach, true);
     match->IsHelpMatch = isComplete;
     match->IsFirstTutorialMatch = !isComplete;
     match->IsDisplayPreMatchAnimation = type == TutorialType::Basic || type == TutorialType::Common;
@@ -275,8 +270,8 @@ Routine SessionController::WaitForLeagueMatch()
 {
     co_await Seconds(3.0f);
     while (!_currentMatch) {
-        const auto& league = Player()->CurrentLeague;
-        if (auto fixture = league ? league->GetNextFixture(Player()->ID) : nullptr) {
+        const auto& league = Player().CurrentLeague;
+        if (auto fixture = league ? league->GetNextFixture(Player().ID) : nullptr) {
             StartLeagueMatch(std::move(fixture));
             co_return;
         }
@@ -522,7 +517,7 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
     if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
     } else if (IsLesson(result.MatchType())) {
-        AnalyticsHelper::SavePlayedMatch(result, Player()->Statistics, false);
+        AnalyticsHelper::SavePlayedMatch(result, Player().Statistics, false);
     }
 }
 
@@ -547,7 +542,7 @@ void SessionController::ReturnToClub()
 /// The server keeps him until they have played.
 Task<> SessionController::AnnounceNextOpponent()
 {
-    const PlayerData& player = *Player();
+    const PlayerData& player = Player();
     bool hasFixture = player.CurrentLeague && player.CurrentLeague->GetNextFixture(player.ID);
     try {
         if (hasFixture && !player.IsFirstSession() && !PlayerDataUtility::IsJoinedTournament(player)) {
@@ -568,9 +563,10 @@ Routine SessionController::LoadHome()
     ISessionScreens& screens = ISessionScreens::Current();
     screens.ShowLoading("loading.loadscene");
     Grid::CHM()->Reset();
-    _placeLoading = StartRoutine(Grid::ENV()->LoadPlayerHomeLocation(Player()->ActualArena()));
+    _placeLoading = StartRoutine(Grid::ENV()->LoadPlayerHomeLocation(Player().ActualArena()));
     co_await _placeLoading;
-    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *Commands::TrainingCoach(), false));
+    ClubPeople::Show(Grid::PLC()->PlayerData(),
+                     CharactersManager::CreateCoachData(Player(), *Commands::TrainingCoach(), false));
     ClubPeople::ShowMembers(Grid::CC().CachedMembers());
     if (Grid::CC().CachedMembers().empty()) {
         Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known

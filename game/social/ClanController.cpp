@@ -25,11 +25,6 @@ namespace {
 
 const GridReset reset(ResetTurn::Clans, [] { Grid::CC().ResetState(); });
 
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
-
 std::string Trim(const std::string& text)
 {
     size_t begin = text.find_first_not_of(' ');

@@ -32,11 +32,6 @@ std::map<std::string, ClanInfo> FirstClans()
     return clans;
 }
 
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
-
 ClanInfo& Existing(const std::string& clanId)
 {
     ClanInfo* clan = FakeBackend::GetClanInfo(clanId);

@@ -8,8 +8,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ActionReplayExecutionController> sceneType;
-const GridController<ActionReplayExecutionController> onGrid;
+const SceneType<ActionReplayExecutionController> actionReplayExecutionControllerType;
+const GridController<ActionReplayExecutionController> actionReplayExecutionControllerOnGrid;
 
 } // namespace
 

@@ -8,9 +8,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FixedStepRoutinesHandler> sceneType;
+const SceneType<FixedStepRoutinesHandler> fixedStepRoutinesHandlerType;
 const GridController<FixedStepRoutinesHandler>
-    onGrid({{ResetTurn::PendingActions, &FixedStepRoutinesHandler::SetActionsToNull}});
+    fixedStepRoutinesHandlerOnGrid({{ResetTurn::PendingActions, &FixedStepRoutinesHandler::SetActionsToNull}});
 
 /// What the action itself puts into its slot is dropped.
 void RunSlot(std::function<void()>& slot)

@@ -27,7 +27,7 @@ class UIWindow;
 ///     {
 ///         Routine Play() override { co_await Talk("tutorial.match.serve"); }
 ///     };
-///     const TutorialStepType<ServeIntroStep> stepType;
+///     const TutorialStepType<ServeIntroStep> serveIntroStepType;
 ///
 /// It may end at any moment: the match is over, the player goes elsewhere. What `Play` holds goes then too, its
 /// windows, blockers and marks; so does what the step has listened to, its hand and its hold on time.

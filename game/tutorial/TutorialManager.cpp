@@ -24,11 +24,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-ProcessState<Ref<TutorialManager>> instance;
+ProcessState<Ref<TutorialManager>> theManager;
 
 const GridReset reset(ResetTurn::Tutorial, [] {
-    if (*instance) {
-        (*instance)->ResetState();
+    if (*theManager) {
+        (*theManager)->ResetState();
     }
 });
 
@@ -48,13 +48,13 @@ HintsData* Hints()
 
 TutorialManager& TutorialManager::Instance()
 {
-    if (!*instance) {
+    if (!*theManager) {
         SceneObject& object = SceneObject::Create("Tutorial");
         object.KeepAcrossScenes();
-        *instance = object.Add<TutorialManager>();
+        *theManager = object.Add<TutorialManager>();
         object.Add<AdaptiveTutorialController>();
     }
-    return **instance;
+    return **theManager;
 }
 
 void TutorialManager::Created()

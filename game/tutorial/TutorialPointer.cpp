@@ -20,8 +20,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TutorialPointer> sceneType;
-ProcessState<Ref<TutorialPointer>> instance;
+const SceneType<TutorialPointer> tutorialPointerType;
+ProcessState<Ref<TutorialPointer>> thePointer;
 
 // Seconds.
 constexpr float TapTime = 0.12f;
@@ -49,13 +49,13 @@ constexpr Vector3 HeadOffset{0.0f, 2.0f, 0.0f};
 
 TutorialPointer& Instance()
 {
-    if (!*instance) {
+    if (!*thePointer) {
         SceneObject& object = SceneDocument::Create("ui/TutorialPointer.json");
         object.KeepAcrossScenes();
         object.Get<Canvas>()->IsUntouchable = true;
-        *instance = object.Get<TutorialPointer>();
+        *thePointer = object.Get<TutorialPointer>();
     }
-    return **instance;
+    return **thePointer;
 }
 
 /// The court can be seen, and is what counts now.
@@ -168,10 +168,10 @@ void TutorialPointer::SetHintText(std::string_view key)
 
 void TutorialPointer::Hide()
 {
-    if (*instance) {
-        (*instance)->_find = nullptr;
-        (*instance)->_gesture.reset();
-        (*instance)->_bubble->SetActive(false);
+    if (*thePointer) {
+        (*thePointer)->_find = nullptr;
+        (*thePointer)->_gesture.reset();
+        (*thePointer)->_bubble->SetActive(false);
     }
 }
 
@@ -182,7 +182,7 @@ bool TutorialPointer::IsVisible()
 
 std::optional<TutorialPointer::Gesture> TutorialPointer::Shown()
 {
-    return *instance ? (*instance)->_gesture : std::nullopt;
+    return *thePointer ? (*thePointer)->_gesture : std::nullopt;
 }
 
 const Markup& TutorialPointer::Words()

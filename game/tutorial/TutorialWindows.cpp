@@ -12,13 +12,13 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TutorialConversationWindow> conversationType;
-const SceneType<TutorialMessageWindow> messageType;
-const SceneType<ShotCircleMessageWindow> shotCircleType;
-const SceneType<TutorialControlsWindow> controlsType;
-const SceneType<ContinueTutorialMessageWindow> continueType;
-const SceneType<TutorialTapSwipeWindow> tapSwipeType;
-const SceneType<HowToHoldDeviceWindow> holdType;
+const SceneType<TutorialConversationWindow> tutorialConversationWindowType;
+const SceneType<TutorialMessageWindow> tutorialMessageWindowType;
+const SceneType<ShotCircleMessageWindow> shotCircleMessageWindowType;
+const SceneType<TutorialControlsWindow> tutorialControlsWindowType;
+const SceneType<ContinueTutorialMessageWindow> continueTutorialMessageWindowType;
+const SceneType<TutorialTapSwipeWindow> tutorialTapSwipeWindowType;
+const SceneType<HowToHoldDeviceWindow> howToHoldDeviceWindowType;
 
 void Choose(UIWindow& window, TutorialMatchMode mode)
 {

@@ -121,7 +121,7 @@ Json GetBestPlayers(Call& call)
 
 /// The player among people of his league; many of them are as strong as he is, and like to play at this time of the
 /// day.
-Json GetHourlyTable(Call& call)
+Json GetHourlyRanking(Call& call)
 {
     constexpr size_t size = 150;
     constexpr size_t near = 50;
@@ -199,7 +199,7 @@ void UpdateRankings(Call& call)
 void AddRankingFunctions(FunctionTable& table)
 {
     table.Add("GetTop100Players_V2", GetBestPlayers);
-    table.Add("Get150HourlyLeaderboardPlayers", GetHourlyTable);
+    table.Add("Get150HourlyLeaderboardPlayers", GetHourlyRanking);
 }
 
 } // namespace Orvanne::Kestrune

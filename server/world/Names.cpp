@@ -23,7 +23,7 @@ bool IsLetter(char32_t c)
     return IsLatinCapital(c) || (c >= 'a' && c <= 'z') || (c >= U'ß' && c != U'÷');
 }
 
-char32_t ToLower(char32_t c)
+char32_t Lower(char32_t c)
 {
     return IsLatinCapital(c) || (c >= U'А' && c <= U'Я') ? c + CaseDistance
            : c >= U'Ѐ' && c <= U'Џ'                      ? c + 0x50
@@ -31,7 +31,7 @@ char32_t ToLower(char32_t c)
                                                          : c;
 }
 
-char32_t ToUpper(char32_t c)
+char32_t Upper(char32_t c)
 {
     return IsLatinCapital(c - CaseDistance) || (c >= U'а' && c <= U'я') ? c - CaseDistance
            : c >= U'ѐ' && c <= U'џ'                                     ? c - 0x50
@@ -70,7 +70,7 @@ std::vector<std::string> SplitWords(std::string_view text)
             words.emplace_back();
         }
         if (IsLetter(c) || IsDigit(c)) {
-            words.back() += EncodeText(std::u32string(1, WithoutAccent(ToLower(c))));
+            words.back() += EncodeText(std::u32string(1, WithoutAccent(Lower(c))));
         }
         last = c;
     }
@@ -120,20 +120,19 @@ std::string EncodeText(std::u32string_view text)
 
 std::string ToLower(std::string_view text)
 {
-    return Changed(text, [](char32_t c) { return ToLower(c); });
+    return Changed(text, [](char32_t c) { return Lower(c); });
 }
 
 std::string ToUpper(std::string_view text)
 {
-    return Changed(text, [](char32_t c) { return ToUpper(c); });
+    return Changed(text, [](char32_t c) { return Upper(c); });
 }
 
 std::string FoldName(std::string_view name)
 {
     std::u32string letters = DecodeText(name);
     std::erase(letters, U' ');
-    std::transform(letters.begin(), letters.end(), letters.begin(),
-                   [](char32_t c) { return WithoutAccent(ToLower(c)); });
+    std::transform(letters.begin(), letters.end(), letters.begin(), [](char32_t c) { return WithoutAccent(Lower(c)); });
     return EncodeText(letters);
 }
 

@@ -43,7 +43,7 @@ struct Connection
     }
 };
 
-std::unique_ptr<Connection>& Current()
+std::unique_ptr<Connection>& CurrentConnection()
 {
     static ProcessState<std::unique_ptr<Connection>> connection;
     return *connection;
@@ -126,7 +126,7 @@ void Device::OpenWindow(const std::string& title, int width, int height)
     }
     SDL_GL_SetSwapInterval(1);
     openNow = ++openings;
-    Current() = std::move(connection);
+    CurrentConnection() = std::move(connection);
 }
 
 void Device::OpenOffScreen()
@@ -151,12 +151,12 @@ void Device::OpenOffScreen()
             "libgl1-mesa-dri. The game's rules, matches and tests run without it.");
     }
     openNow = ++openings;
-    Current() = std::move(connection);
+    CurrentConnection() = std::move(connection);
 }
 
 void Device::Close()
 {
-    Current() = nullptr;
+    CurrentConnection() = nullptr;
 }
 
 bool Device::IsOpen()
@@ -166,7 +166,7 @@ bool Device::IsOpen()
 
 SDL_Window* Device::Window()
 {
-    return Current() ? Current()->window : nullptr;
+    return CurrentConnection() ? CurrentConnection()->window : nullptr;
 }
 
 int Device::Opening()

@@ -17,7 +17,7 @@ struct Painted
     int opening = 0;
 };
 
-Painted& Current()
+Painted& CurrentPictures()
 {
     static ProcessState<Painted> painted;
     return *painted;
@@ -28,7 +28,7 @@ Painted& Current()
 void KeptPictures::Update(const Camera& camera, const FrameBlock& frame, const ShaderValues& globals)
 {
     Painted now{{}, {frame.sunDirection, frame.sunColor, frame.ambientSky}, ShadowMaps::Version(), Device::Opening()};
-    const Painted& before = Current();
+    const Painted& before = CurrentPictures();
     bool areOld = now.light == before.light && now.shadows == before.shadows && now.opening == before.opening;
     std::vector<const RenderTexture*> painted;
     for (Renderer* renderer : Renderer::All()) {
@@ -53,7 +53,7 @@ void KeptPictures::Update(const Camera& camera, const FrameBlock& frame, const S
     for (const RenderTexture* picture : painted) {
         TextureStore::Finish(*picture);
     }
-    Current() = std::move(now);
+    CurrentPictures() = std::move(now);
 }
 
 } // namespace Orvanne

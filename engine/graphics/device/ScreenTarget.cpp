@@ -58,7 +58,7 @@ struct Surface
     const RenderTexture& Shown() const { return enlarged ? *enlarged : *picture; }
 };
 
-Surface& Current()
+Surface& CurrentSurface()
 {
     static ProcessState<Surface> surface;
     return *surface;
@@ -122,7 +122,7 @@ void MakeBlurred(Surface& surface, std::initializer_list<float> rounds, bool isM
 
 void ScreenTarget::Prepare(int width, int height, int samples)
 {
-    Surface& surface = Current();
+    Surface& surface = CurrentSurface();
     bool isSame = surface.picture && surface.opening == Device::Opening() && surface.picture->Width() == width &&
                   surface.picture->Height() == height && (surface.sampled ? surface.sampled->samples : 0) == samples;
     if (!isSame) {
@@ -139,7 +139,7 @@ void ScreenTarget::Prepare(int width, int height, int samples)
 
 void ScreenTarget::DrawInto()
 {
-    const Surface& surface = Current();
+    const Surface& surface = CurrentSurface();
     TextureStore::DrawInto(*surface.picture);
     if (surface.sampled) {
         glBindFramebuffer(GL_FRAMEBUFFER, surface.sampled->framebuffer);
@@ -148,7 +148,7 @@ void ScreenTarget::DrawInto()
 
 void ScreenTarget::Resolve()
 {
-    const Surface& surface = Current();
+    const Surface& surface = CurrentSurface();
     TextureStore::DrawInto(*surface.picture);
     if (surface.sampled) {
         int width = surface.picture->Width();
@@ -163,7 +163,7 @@ void ScreenTarget::Resolve()
 
 void ScreenTarget::Apply(const Material& effect)
 {
-    Surface& surface = Current();
+    Surface& surface = CurrentSurface();
     std::swap(surface.picture, surface.spare);
     Draw(effect, surface.spare, *surface.picture);
 }
@@ -172,7 +172,7 @@ void ScreenTarget::SmoothEdges()
 {
     static const Material even("even");
     static const Material smooth("smooth");
-    Surface& surface = Current();
+    Surface& surface = CurrentSurface();
     std::swap(surface.picture, surface.spare);
     // What the first one leaves out stays far away; the second one lies behind all the rest, and costs nothing there.
     TextureStore::DrawInto(*surface.picture);
@@ -194,7 +194,7 @@ void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
     if (!program) {
         return;
     }
-    Surface& surface = Current();
+    Surface& surface = CurrentSurface();
     auto hang = [&](float times, float amount) {
         ShaderValues values;
         if (surface.blurred[0]) {
@@ -237,7 +237,7 @@ void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
 
 void ScreenTarget::Blur(float amount)
 {
-    Surface& surface = Current();
+    Surface& surface = CurrentSurface();
     MakeBlurred(surface, {0.5f, 1.5f, 2.5f, 2.5f});
     Material mix("unfocus");
     mix.SetTexture("_Blurred", surface.blurred[0]);
@@ -247,7 +247,7 @@ void ScreenTarget::Blur(float amount)
 
 void ScreenTarget::Enlarge(int width, int height, bool isFinished)
 {
-    Surface& surface = Current();
+    Surface& surface = CurrentSurface();
     if (surface.picture->Width() == width && surface.picture->Height() == height) {
         surface.enlarged = nullptr;
         return;
@@ -266,7 +266,7 @@ void ScreenTarget::ShowInWindow()
     int width = 0;
     int height = 0;
     SDL_GL_GetDrawableSize(Device::Window(), &width, &height);
-    const RenderTexture& picture = Current().Shown();
+    const RenderTexture& picture = CurrentSurface().Shown();
     TextureStore::DrawInto(picture);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, picture.Width(), picture.Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
@@ -275,7 +275,7 @@ void ScreenTarget::ShowInWindow()
 
 Picture ScreenTarget::Read()
 {
-    return Current().picture ? Current().Shown().Read() : Picture(1, 1);
+    return CurrentSurface().picture ? CurrentSurface().Shown().Read() : Picture(1, 1);
 }
 
 } // namespace Orvanne

@@ -32,7 +32,7 @@ struct Maps
     int version = 0;
 };
 
-Maps& Current()
+Maps& CurrentMaps()
 {
     static ProcessState<Maps> maps;
     return *maps;
@@ -137,7 +137,7 @@ void DrawMap(const RenderTexture& map, const Matrix4& view, DrawList& list)
 
 void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
 {
-    Maps& maps = Current();
+    Maps& maps = CurrentMaps();
     const Light* sun = Light::Sun();
     const RenderSettings& settings = RenderSettings::Current();
     if (!sun || !sun->CastsShadows() || !settings.hasShadows) {
@@ -190,12 +190,12 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
 
 int ShadowMaps::Version()
 {
-    return Current().version;
+    return CurrentMaps().version;
 }
 
 bool ShadowMaps::DoesMovingReach(const Bounds& bounds)
 {
-    const Maps& maps = Current();
+    const Maps& maps = CurrentMaps();
     Bounds shaded = AlongSun(maps.sun).TransformBounds(bounds);
     return std::any_of(maps.movingCasters.begin(), maps.movingCasters.end(), [&shaded](const Bounds& caster) {
         Vector3 away = caster.center - shaded.center;
@@ -206,12 +206,12 @@ bool ShadowMaps::DoesMovingReach(const Bounds& bounds)
 
 const Matrix4& ShadowMaps::Fixed()
 {
-    return Current().worldToFixed;
+    return CurrentMaps().worldToFixed;
 }
 
 const Matrix4& ShadowMaps::Moving()
 {
-    return Current().worldToMoving;
+    return CurrentMaps().worldToMoving;
 }
 
 } // namespace Orvanne

@@ -14,7 +14,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<CustomInputField> sceneType;
+const SceneType<CustomInputField> customInputFieldType;
 
 /// Of a text that moves on below a finger: from letter to letter, and from line to line.
 constexpr float LetterSeconds = 0.05f;

@@ -18,7 +18,7 @@ struct JsonForm<Markup>
 
 namespace {
 
-const SceneType<Label> sceneType;
+const SceneType<Label> labelType;
 
 } // namespace
 

@@ -15,7 +15,7 @@ namespace Orvanne {
 
 namespace {
 
-const SceneType<WrittenText> sceneType;
+const SceneType<WrittenText> writtenTextType;
 
 constexpr float CaretWidth = 2.0f;
 constexpr float BlinksPerSecond = 0.85f;

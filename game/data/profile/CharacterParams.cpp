@@ -18,9 +18,9 @@ namespace {
 using Item = CharacterParams::Item;
 
 /// In the order of the record format.
-constexpr Item CharacterParams::*Recorded[] = {&CharacterParams::Racket,   &CharacterParams::Top,
-                                               &CharacterParams::Bottom,   &CharacterParams::Shoes,
-                                               &CharacterParams::Headband, &CharacterParams::Armband};
+constexpr Item CharacterParams::*RecordedGear[] = {&CharacterParams::Racket,   &CharacterParams::Top,
+                                                   &CharacterParams::Bottom,   &CharacterParams::Shoes,
+                                                   &CharacterParams::Headband, &CharacterParams::Armband};
 
 /// An item that this version of the game doesn't know is left out.
 Item ReadItem(RecordBinaryReader& reader)
@@ -59,7 +59,7 @@ void CharacterParams::CopyTo(CharacterParams& destination) const
 
 bool CharacterParams::IsItemEquipped(const EquipmentCardInstance& item) const
 {
-    return std::any_of(std::begin(Recorded), std::end(Recorded),
+    return std::any_of(std::begin(RecordedGear), std::end(RecordedGear),
                        [&](auto slot) { return (this->*slot).get() == &item; });
 }
 
@@ -88,7 +88,7 @@ const CharacterParams::Item& CharacterParams::GetEquippedItem(EquipmentSlot slot
 void CharacterParams::Serialize(RecordBinaryWriter& writer) const
 {
     writer.Write(static_cast<int32_t>(Character->Id));
-    for (auto slot : Recorded) {
+    for (auto slot : RecordedGear) {
         const Item& item = this->*slot;
         if (!item) {
             writer.Write(int32_t{0});
@@ -110,7 +110,7 @@ void CharacterParams::Deserialize(RecordBinaryReader& reader)
     if (!Character) {
         Character = data.DefaultMaleCharacter;
     }
-    for (auto slot : Recorded) {
+    for (auto slot : RecordedGear) {
         this->*slot = ReadItem(reader);
     }
     Flag = data.FindFlag(reader.ReadString());

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 /// The order of the record format, which has two levels twice.
-constexpr SkillPointType Recorded[] = {
+constexpr SkillPointType RecordedSkills[] = {
     SkillPointType::Speed,          SkillPointType::TurnSpeed,     SkillPointType::Stamina,
     SkillPointType::Precision,      SkillPointType::Precision,     SkillPointType::Spin,
     SkillPointType::Spin,           SkillPointType::Power,         SkillPointType::ServePower,
@@ -129,14 +129,14 @@ float PlayerSkills::GetServePrecisionServePowerNormalDiff(float precisionModifie
 
 void PlayerSkills::Serialize(RecordBinaryWriter& writer) const
 {
-    for (SkillPointType type : Recorded) {
+    for (SkillPointType type : RecordedSkills) {
         writer.Write(static_cast<int32_t>(GetCard(type).Level));
     }
 }
 
 void PlayerSkills::Deserialize(RecordBinaryReader& reader)
 {
-    for (SkillPointType type : Recorded) {
+    for (SkillPointType type : RecordedSkills) {
         GetCard(type).Level = reader.Read<int32_t>();
     }
 }

@@ -181,3 +181,4 @@ RewardData GrantProduct(PlayerData& player, const ProductInfo& product, const Ga
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility
+// a

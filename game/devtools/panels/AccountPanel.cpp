@@ -100,7 +100,7 @@ class AccountPanel final : public DeveloperPanel
     std::string _profile;
 };
 
-const DeveloperPanelType<AccountPanel> panelType("Server", "Account");
+const DeveloperPanelType<AccountPanel> accountPanelType("Server", "Account");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -48,7 +48,7 @@ class AdjustmentPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<AdjustmentPanel> panelType("Match", "How balls are met");
+const DeveloperPanelType<AdjustmentPanel> adjustmentPanelType("Match", "How balls are met");
 
 } // namespace
 } // namespace Orvanne::Kestrune

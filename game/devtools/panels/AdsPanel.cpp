@@ -78,7 +78,7 @@ class AdsPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<AdsPanel> panelType("Season", "Adverts");
+const DeveloperPanelType<AdsPanel> adsPanelType("Season", "Adverts");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -80,7 +80,7 @@ class CalendarPanel final : public DeveloperPanel
     int _chosen = 0;
 };
 
-const DeveloperPanelType<CalendarPanel> panelType("Season", "Tournaments");
+const DeveloperPanelType<CalendarPanel> calendarPanelType("Season", "Tournaments");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -37,7 +37,7 @@ class CardsPanel final : public DeveloperPanel
     int _level = 1;
 };
 
-const DeveloperPanelType<CardsPanel> panelType("Player", "Cards");
+const DeveloperPanelType<CardsPanel> cardsPanelType("Player", "Cards");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -59,7 +59,7 @@ class ClubPanel final : public DeveloperPanel
     bool _isLocked = true;
 };
 
-const DeveloperPanelType<ClubPanel> panelType("Pictures", "Club");
+const DeveloperPanelType<ClubPanel> clubPanelType("Pictures", "Club");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -54,7 +54,7 @@ class CommandersPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<CommandersPanel> panelType("Agents", "Who plays");
+const DeveloperPanelType<CommandersPanel> commandersPanelType("Agents", "Who plays");
 
 } // namespace
 } // namespace Orvanne::Kestrune

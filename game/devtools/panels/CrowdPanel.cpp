@@ -59,7 +59,7 @@ class CrowdPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<CrowdPanel> panelType("Match", "Crowd");
+const DeveloperPanelType<CrowdPanel> crowdPanelType("Match", "Crowd");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -88,7 +88,7 @@ class DevicePanel final : public DeveloperPanel
     std::vector<std::unique_ptr<char[]>> _blocks;
 };
 
-const DeveloperPanelType<DevicePanel> panelType("Device", "Device");
+const DeveloperPanelType<DevicePanel> devicePanelType("Device", "Device");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -28,7 +28,7 @@ class FailuresPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<FailuresPanel> panelType("Device", "Failures");
+const DeveloperPanelType<FailuresPanel> failuresPanelType("Device", "Failures");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -72,7 +72,7 @@ class FixturesPanel final : public DeveloperPanel
     int _wins = 9;
 };
 
-const DeveloperPanelType<FixturesPanel> panelType("Season", "Matches");
+const DeveloperPanelType<FixturesPanel> fixturesPanelType("Season", "Matches");
 
 } // namespace
 } // namespace Orvanne::Kestrune

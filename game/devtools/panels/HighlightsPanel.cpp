@@ -103,7 +103,7 @@ class HighlightsPanel final : public DeveloperPanel
     std::vector<Highlight> _found;
 };
 
-const DeveloperPanelType<HighlightsPanel> panelType("Recordings", "Highlights");
+const DeveloperPanelType<HighlightsPanel> highlightsPanelType("Recordings", "Highlights");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -25,7 +25,7 @@ class HintsPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<HintsPanel> panelType("Season", "Hints");
+const DeveloperPanelType<HintsPanel> hintsPanelType("Season", "Hints");
 
 } // namespace
 } // namespace Orvanne::Kestrune

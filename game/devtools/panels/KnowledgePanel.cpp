@@ -140,7 +140,7 @@ class KnowledgePanel final : public DeveloperPanel
     std::vector<std::string> _kept;
 };
 
-const DeveloperPanelType<KnowledgePanel> panelType("Agents", "What they know");
+const DeveloperPanelType<KnowledgePanel> knowledgePanelType("Agents", "What they know");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -55,7 +55,7 @@ class LessonsPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<LessonsPanel> panelType("Season", "Lessons");
+const DeveloperPanelType<LessonsPanel> lessonsPanelType("Season", "Lessons");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -48,7 +48,7 @@ class LogPanel final : public DeveloperPanel
     std::string _file = "log";
 };
 
-const DeveloperPanelType<LogPanel> panelType("Device", "Log");
+const DeveloperPanelType<LogPanel> logPanelType("Device", "Log");
 
 } // namespace
 } // namespace Orvanne::Kestrune

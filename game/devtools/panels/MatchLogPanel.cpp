@@ -172,7 +172,7 @@ class MatchLogPanel final : public DeveloperPanel
     Topic _topic = Topic::Movement;
 };
 
-const DeveloperPanelType<MatchLogPanel> panelType("Match", "What happens");
+const DeveloperPanelType<MatchLogPanel> matchLogPanelType("Match", "What happens");
 
 } // namespace
 } // namespace Orvanne::Kestrune

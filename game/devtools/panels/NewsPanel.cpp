@@ -120,7 +120,7 @@ class NewsPanel final : public DeveloperPanel
     int _place = 1;
 };
 
-const DeveloperPanelType<NewsPanel> panelType("Season", "News");
+const DeveloperPanelType<NewsPanel> newsPanelType("Season", "News");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -118,7 +118,7 @@ class OffersPanel final : public DeveloperPanel
     int _product = 0;
 };
 
-const DeveloperPanelType<OffersPanel> panelType("Season", "Offers");
+const DeveloperPanelType<OffersPanel> offersPanelType("Season", "Offers");
 
 } // namespace
 } // namespace Orvanne::Kestrune

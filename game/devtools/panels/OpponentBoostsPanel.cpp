@@ -44,7 +44,7 @@ class OpponentBoostsPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<OpponentBoostsPanel> panelType("Agents", "Boosts of opponents");
+const DeveloperPanelType<OpponentBoostsPanel> opponentBoostsPanelType("Agents", "Boosts of opponents");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -84,7 +84,7 @@ class PicturesPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<PicturesPanel> panelType("Pictures", "Drawing");
+const DeveloperPanelType<PicturesPanel> picturesPanelType("Pictures", "Drawing");
 
 } // namespace
 } // namespace Orvanne::Kestrune

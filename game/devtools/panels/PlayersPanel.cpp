@@ -93,7 +93,7 @@ class PlayersPanel final : public DeveloperPanel
     std::map<std::string, std::string> _names;
 };
 
-const DeveloperPanelType<PlayersPanel> panelType("Server", "Players");
+const DeveloperPanelType<PlayersPanel> playersPanelType("Server", "Players");
 
 } // namespace
 } // namespace Orvanne::Kestrune

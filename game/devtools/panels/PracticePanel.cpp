@@ -65,7 +65,7 @@ class PracticePanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<PracticePanel> panelType("Match", "Practice");
+const DeveloperPanelType<PracticePanel> practicePanelType("Match", "Practice");
 
 } // namespace
 } // namespace Orvanne::Kestrune

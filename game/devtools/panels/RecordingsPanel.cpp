@@ -24,7 +24,7 @@ bool IsAgents(const FileInfo& file)
     return file.FileName.find("_ac_") != file.FileName.npos || file.FileName.find("Player_") != file.FileName.npos;
 }
 
-constexpr const char* DateForm = "{0:yyyy-MM-dd HH:mm}";
+constexpr const char* RecordingDate = "{0:yyyy-MM-dd HH:mm}";
 
 /// Recorded matches, of this device and of any player on the server. A touch plays them.
 class RecordingsPanel final : public DeveloperPanel
@@ -72,7 +72,7 @@ class RecordingsPanel final : public DeveloperPanel
         rows.Text("Player", _player);
         rows.Button("Look for his files", [this] { return Find(); });
         for (const FileInfo& file : _found) {
-            if (rows.Entry(file.FileName, Format(DateForm, DateTime::FromMilliseconds(file.Timestamp)))) {
+            if (rows.Entry(file.FileName, Format(RecordingDate, DateTime::FromMilliseconds(file.Timestamp)))) {
                 Grid::SEC()->WatchReplay(file.Url);
             }
         }
@@ -121,7 +121,7 @@ class RecordingsPanel final : public DeveloperPanel
     std::vector<FileInfo> _found;
 };
 
-const DeveloperPanelType<RecordingsPanel> panelType("Recordings", "Files");
+const DeveloperPanelType<RecordingsPanel> recordingsPanelType("Recordings", "Files");
 
 } // namespace
 } // namespace Orvanne::Kestrune

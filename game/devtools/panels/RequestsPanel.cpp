@@ -35,7 +35,7 @@ class RequestsPanel final : public DeveloperPanel
     bool _isValid = false;
 };
 
-const DeveloperPanelType<RequestsPanel> panelType("Server", "Requests");
+const DeveloperPanelType<RequestsPanel> requestsPanelType("Server", "Requests");
 
 } // namespace
 } // namespace Orvanne::Kestrune

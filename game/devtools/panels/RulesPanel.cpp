@@ -129,7 +129,7 @@ class RulesPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<RulesPanel> panelType("Match", "Rules and marks");
+const DeveloperPanelType<RulesPanel> rulesPanelType("Match", "Rules and marks");
 
 } // namespace
 } // namespace Orvanne::Kestrune

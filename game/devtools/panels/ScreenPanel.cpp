@@ -49,7 +49,7 @@ class ScreenPanel final : public DeveloperPanel
     bool _isFullScreen = false;
 };
 
-const DeveloperPanelType<ScreenPanel> panelType("Pictures", "Shadows and screen");
+const DeveloperPanelType<ScreenPanel> screenPanelType("Pictures", "Shadows and screen");
 
 } // namespace
 } // namespace Orvanne::Kestrune

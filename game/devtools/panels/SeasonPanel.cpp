@@ -10,7 +10,7 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr const char* DateForm = "{0:yyyy MMM dd HH:mm}";
+constexpr const char* SeasonDate = "{0:yyyy MMM dd HH:mm}";
 
 /// The clock of everything that goes by the calendar, and what it brings.
 class SeasonPanel final : public DeveloperPanel
@@ -19,7 +19,7 @@ class SeasonPanel final : public DeveloperPanel
     {
         const PlayerData& player = *Grid::PLC()->PlayerData();
         rows.Group("The player's time");
-        rows.Value("Now", Format(DateForm, TimeUtility::UnixTimestampToLocal(Grid::PLC()->CalendarTime())));
+        rows.Value("Now", Format(SeasonDate, TimeUtility::UnixTimestampToLocal(Grid::PLC()->CalendarTime())));
         int64_t minute = PlayerController::Now() / TimeUtility::MinuteLength * TimeUtility::MinuteLength;
         rows.Time("In UTC", minute + player.Client.TimeShift,
                   [&](int64_t time) { return Commands::DebugSetTimeShift(time - minute); });
@@ -37,7 +37,7 @@ class SeasonPanel final : public DeveloperPanel
             });
         }
         rows.Group("Season");
-        rows.Value("Ends", Format(DateForm, TimeUtility::UnixTimestampToLocal(player.Season.EndTime)));
+        rows.Value("Ends", Format(SeasonDate, TimeUtility::UnixTimestampToLocal(player.Season.EndTime)));
         rows.Button("It is over", Commands::DebugExpireSeason);
         rows.Button("Rating as after a season", Commands::DebugResetRating);
         rows.Button("The rating's rewards again", Commands::DebugResetRatingRewards);
@@ -80,7 +80,7 @@ class SeasonPanel final : public DeveloperPanel
     std::string _hourlyTable;
 };
 
-const DeveloperPanelType<SeasonPanel> panelType("Season", "Season and time");
+const DeveloperPanelType<SeasonPanel> seasonPanelType("Season", "Season and time");
 
 } // namespace
 } // namespace Orvanne::Kestrune

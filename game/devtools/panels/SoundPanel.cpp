@@ -20,7 +20,7 @@ class SoundPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<SoundPanel> panelType("Match", "Sound");
+const DeveloperPanelType<SoundPanel> soundPanelType("Match", "Sound");
 
 } // namespace
 } // namespace Orvanne::Kestrune

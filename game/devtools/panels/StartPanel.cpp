@@ -48,7 +48,7 @@ class StartPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<StartPanel> panelType("Match", "Start");
+const DeveloperPanelType<StartPanel> startPanelType("Match", "Start");
 
 } // namespace
 } // namespace Orvanne::Kestrune

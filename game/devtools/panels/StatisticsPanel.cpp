@@ -45,7 +45,7 @@ class StatisticsPanel final : public DeveloperPanel
     std::map<std::string, double> _numbers;
 };
 
-const DeveloperPanelType<StatisticsPanel> panelType("Player", "Statistics");
+const DeveloperPanelType<StatisticsPanel> statisticsPanelType("Player", "Statistics");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -32,7 +32,7 @@ class SummaryPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<SummaryPanel> panelType("Recordings", "Summary for reports");
+const DeveloperPanelType<SummaryPanel> summaryPanelType("Recordings", "Summary for reports");
 
 } // namespace
 } // namespace Orvanne::Kestrune

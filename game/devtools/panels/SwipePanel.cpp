@@ -52,7 +52,7 @@ class SwipePanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<SwipePanel> panelType("Match", "Swipes");
+const DeveloperPanelType<SwipePanel> swipePanelType("Match", "Swipes");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -35,7 +35,7 @@ class TimePanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<TimePanel> panelType("Match", "Time");
+const DeveloperPanelType<TimePanel> timePanelType("Match", "Time");
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -27,7 +27,7 @@ class WalletPanel final : public DeveloperPanel
     }
 };
 
-const DeveloperPanelType<WalletPanel> panelType("Player", "Wallet and progress");
+const DeveloperPanelType<WalletPanel> walletPanelType("Player", "Wallet and progress");
 
 } // namespace
 } // namespace Orvanne::Kestrune

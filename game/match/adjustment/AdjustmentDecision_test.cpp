@@ -9,11 +9,11 @@ namespace Orvanne::Kestrune {
 namespace {
 
 /// How the far player would answer a ball of the near one.
-class Answer
+class Decision
 {
 public:
-    Answer(ShotTypes ball, Vector3 target, Vector3 standing, ShotTypes wish = ShotTypes::None, bool isInNet = false,
-           int skill = 0)
+    Decision(ShotTypes ball, Vector3 target, Vector3 standing, ShotTypes wish = ShotTypes::None, bool isInNet = false,
+             int skill = 0)
     {
         _match.Opponent().Skills().IncAllWithCap(skill);
         _match.Serve();
@@ -69,7 +69,7 @@ TEST(AdjustmentDecision, PlaysWhatTheBallAndThePlayerAskFor)
              {"a drop shot", Drop, {1, 0, 3}, {0.5f, 0, 12}, None, Shot::AdjustmentTopspin, 0.56f},
          }) {
         SCOPED_TRACE(c.name);
-        Answer answer(c.ball, c.target, c.standing, c.wish);
+        Decision answer(c.ball, c.target, c.standing, c.wish);
         EXPECT_EQ(answer.Point().AdjustmentShotType, c.played);
         EXPECT_NEAR(answer.Point().BallReturnPos.y, c.height, 0.05f);
         EXPECT_TRUE(answer.Point().IsReachableForHit());
@@ -80,7 +80,7 @@ TEST(AdjustmentDecision, PlaysWhatTheBallAndThePlayerAskFor)
 TEST(AdjustmentDecision, AnswersALobAfterTheBounce)
 {
     constexpr int skill = 100;
-    Answer answer(ShotTypes::Lob, {3, 0, 7}, {-0.5f, 0, 4.5f}, ShotTypes::None, false, skill);
+    Decision answer(ShotTypes::Lob, {3, 0, 7}, {-0.5f, 0, 4.5f}, ShotTypes::None, false, skill);
     EXPECT_EQ(answer.Point().PointType, AdjustmentSubType::RiseAfterBounceLob);
     EXPECT_TRUE(answer.Point().IsComfortablyReachable());
     EXPECT_GT(answer.Point().BallReturnPos.z, 8.0f);
@@ -107,14 +107,14 @@ TEST(AdjustmentDecision, LosesBallsWithGrace)
              {"a smash", Smash, {3.8f, 0, 9}, {-3.5f, 0, 12}, {4.1f, 0, 10.48f}, 3.0f},
          }) {
         SCOPED_TRACE(c.name);
-        Answer answer(c.ball, c.target, c.standing);
+        Decision answer(c.ball, c.target, c.standing);
         const AdjustmentPoint& point = answer.Point();
         EXPECT_FALSE(point.IsReachable());
         EXPECT_EQ(point.DisapointmentType, AdjustmentDisapointmentTypes::Common);
         EXPECT_TRUE(point.CanPlayDisapointmentWithMotion);
         EXPECT_NEAR(Distance(point.CharacterPos, c.towards), c.stopsBefore, 0.05f);
     }
-    Answer answer(TopSpin, {1, 0, 9}, {0, 0, 12}, None, true);
+    Decision answer(TopSpin, {1, 0, 9}, {0, 0, 12}, None, true);
     EXPECT_EQ(answer.Point().PointType, AdjustmentSubType::NetHitProjection);
     EXPECT_FALSE(answer.Point().IsReachable()) << "though he stands where it would have come to";
     EXPECT_EQ(answer.Situation().AdjustmentPoints.size(), 1u);

@@ -31,7 +31,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharacterAutoAdjustment> sceneType;
+const SceneType<CharacterAutoAdjustment> characterAutoAdjustmentType;
 
 /// From the hit until the character starts to run.
 constexpr int StepsUntilRun = 4;

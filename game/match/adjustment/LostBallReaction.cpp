@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float MinDistanceToNet = 0.5f;
+constexpr float RunDistanceToNet = 0.5f;
 
 /// Where the ball passes the depth of the character.
 Vector3 CrossingAbreast(const AdjustmentCalculationArgs& args)
@@ -119,7 +119,7 @@ LostBallReaction::CalcDisapointmentAdjustmentPosition(std::shared_ptr<Adjustment
     if (isWithMotion) {
         target -= (target - character).Normalized() * stopsBefore;
     }
-    bool isNearNet = AutoAdjustmentUtils::CalcDistanceToNet(target) < MinDistanceToNet;
+    bool isNearNet = AutoAdjustmentUtils::CalcDistanceToNet(target) < RunDistanceToNet;
 
     auto type = AdjustmentDisapointmentTypes::Common;
     if (Distance(point->BallReturnPos, character) < 3.5f && aside > 2.0f && !_ball.IsBallFlyingOutOrHittingNet() &&
@@ -130,7 +130,7 @@ LostBallReaction::CalcDisapointmentAdjustmentPosition(std::shared_ptr<Adjustment
         isWithMotion = false;
     }
     if (isNearNet) {
-        target.z = IsBottom(args.CourtSide()) ? -MinDistanceToNet : MinDistanceToNet;
+        target.z = IsBottom(args.CourtSide()) ? -RunDistanceToNet : RunDistanceToNet;
     }
     point->SetDisapointmentParametrs(target, isWithMotion, type, lob.type);
     return point;

@@ -10,9 +10,6 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-using enum AdjustmentShotTypes;
-using enum AdjustmentTimeSpanTypes;
-
 /// The near player on the baseline, who runs 7 m a second, and a ball beside him.
 class ShotReachabilityTest : public testing::Test
 {
@@ -47,6 +44,8 @@ protected:
 
 TEST_F(ShotReachabilityTest, JudgesWhetherThereIsTime)
 {
+    using enum AdjustmentShotTypes;
+    using enum AdjustmentTimeSpanTypes;
     struct Case
     {
         const char* name;
@@ -83,6 +82,7 @@ TEST_F(ShotReachabilityTest, JudgesWhetherThereIsTime)
 
 TEST_F(ShotReachabilityTest, KnowsHowFastHeGetsThere)
 {
+    using enum AdjustmentShotTypes;
     struct Case
     {
         const char* name;
@@ -119,7 +119,8 @@ TEST_F(ShotReachabilityTest, KeepsOffTheNetAndInTheCourt)
                                         {{2.0f, 1.0f, 2.0f}, false},
                                         {{12.0f, 1.0f, -12.0f}, false}}) {
         SetBall(position, 1.5f);
-        EXPECT_EQ(reachability.IsAdjustmentPointMightBeReachableForShotType(place, place.hand_type, Topspin),
+        EXPECT_EQ(reachability.IsAdjustmentPointMightBeReachableForShotType(place, place.hand_type,
+                                                                            AdjustmentShotTypes::Topspin),
                   isPossible)
             << position.z;
     }

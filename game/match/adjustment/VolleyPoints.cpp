@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 constexpr float MinHeight = 0.25f;
-constexpr float MinDistanceToNet = 1.3f;
+constexpr float VolleyDistanceToNet = 1.3f;
 constexpr float MinDistanceToBounce = 1.3f;
 
 float GroundDistance(Vector3 a, Vector3 b)
@@ -28,12 +28,12 @@ Vector3 OnOwnHalf(Vector3 position, const AdjustmentCalculationArgs& args)
 
 Vector3 VolleyPoints::CorrectPosWithNetBuffer(Vector3 position, const AdjustmentCalculationArgs& args)
 {
-    if (AutoAdjustmentUtils::CalcDistanceToNet(position) >= MinDistanceToNet) {
+    if (AutoAdjustmentUtils::CalcDistanceToNet(position) >= VolleyDistanceToNet) {
         return position;
     }
     PlayerCourtSides side = args.CourtSide();
-    Vector3 inPlace{position.x, 0.0f, IsBottom(side) ? -MinDistanceToNet : MinDistanceToNet};
-    return AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(MinDistanceToNet, args, side)
+    Vector3 inPlace{position.x, 0.0f, IsBottom(side) ? -VolleyDistanceToNet : VolleyDistanceToNet};
+    return AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(VolleyDistanceToNet, args, side)
         .value_or(inPlace);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/match/animation/AnimationUtils.h"
 #include "game/match/animation/MotionCycleController.h"
+#include "game/match/animation/testing/PartsOf.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/TestMatch.h"
 
@@ -12,17 +13,7 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr auto Bottom = PlayerCourtSides::BottomPlayer;
-constexpr auto Top = PlayerCourtSides::TopPlayer;
-
-std::string PartsOf(const AnimatedMotion& motion)
-{
-    std::string parts;
-    for (const AnimatedMotionPart& part : motion.MotionParts) {
-        parts += (parts.empty() ? "" : " ") + EnumName(part.MovementState);
-    }
-    return parts;
-}
+using enum PlayerCourtSides;
 
 struct AfterpointPlannerTest : testing::Test
 {
@@ -50,16 +41,16 @@ struct AfterpointPlannerTest : testing::Test
 TEST_F(AfterpointPlannerTest, ShowsWhatThePointMeansToThePlayer)
 {
     using enum MovementState;
-    EXPECT_EQ(EmotionAfter(Bottom, GoalReasonTypes::Common, 3), WinShotBackhand);
-    EXPECT_EQ(EmotionAfter(Bottom, GoalReasonTypes::NetShot, 3), None); // a gift
-    EXPECT_EQ(EmotionAfter(Bottom, GoalReasonTypes::Common, 2), None);  // hardly a rally
-    EXPECT_EQ(EmotionAfter(Top, GoalReasonTypes::NetShot, 3), Relaxed_1);
-    EXPECT_EQ(EmotionAfter(Top, GoalReasonTypes::NetShot, 3, 1.8f), None); // too near to the net
-    EXPECT_EQ(EmotionAfter(Top, GoalReasonTypes::NetShot, 3, 5.0f, LoseShotForehand), None);
+    EXPECT_EQ(EmotionAfter(BottomPlayer, GoalReasonTypes::Common, 3), WinShotBackhand);
+    EXPECT_EQ(EmotionAfter(BottomPlayer, GoalReasonTypes::NetShot, 3), None); // a gift
+    EXPECT_EQ(EmotionAfter(BottomPlayer, GoalReasonTypes::Common, 2), None);  // hardly a rally
+    EXPECT_EQ(EmotionAfter(TopPlayer, GoalReasonTypes::NetShot, 3), Relaxed_1);
+    EXPECT_EQ(EmotionAfter(TopPlayer, GoalReasonTypes::NetShot, 3, 1.8f), None); // too near to the net
+    EXPECT_EQ(EmotionAfter(TopPlayer, GoalReasonTypes::NetShot, 3, 5.0f, LoseShotForehand), None);
 
     std::set<MovementState> shown;
     for (int i = 0; i < 60; ++i) {
-        shown.insert(EmotionAfter(Top, GoalReasonTypes::Common, 3));
+        shown.insert(EmotionAfter(TopPlayer, GoalReasonTypes::Common, 3));
     }
     EXPECT_EQ(shown, (std::set{Relaxed_2, Relaxed_4, None}));
 }
@@ -80,7 +71,7 @@ TEST_F(AfterpointPlannerTest, WalksBackTheWayThatIsNatural)
         AnimatedMotion motion;
         motion.MotionParametrs.TotalDistance = test.way.Length();
         motion.MotionParametrs.MotionCategories.TargetDirection =
-            AnimationUtils::CalculateAngleToTargetPos({}, test.way, Bottom);
+            AnimationUtils::CalculateAngleToTargetPos({}, test.way, BottomPlayer);
         AfterpointPlanner(match.Player(), now).AddAfterpointMoveAnimation(motion);
         EXPECT_EQ(PartsOf(motion), test.parts);
     }

@@ -36,7 +36,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AnimatedMovementSystem> sceneType;
+const SceneType<AnimatedMovementSystem> animatedMovementSystemType;
 
 using Parameters = CharacterAnimatorParameters;
 
@@ -715,3 +715,4 @@ std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetPreviousAdjustme
 }
 
 } // namespace Orvanne::Kestrune
+// a

@@ -12,17 +12,16 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr auto Bottom = PlayerCourtSides::BottomPlayer;
-constexpr auto Top = PlayerCourtSides::TopPlayer;
+using enum PlayerCourtSides;
 
 TEST(AnimationUtils, DirectionsAreSeenFromTheOwnHalf)
 {
     Vector3 from{0.0f, 0.0f, -10.0f};
-    EXPECT_FLOAT_EQ(AnimationUtils::CalculateAngleToTargetPos(from, {1.0f, 0.0f, -10.0f}, Bottom), 0.25f);
-    EXPECT_FLOAT_EQ(AnimationUtils::CalculateAngleToTargetPos(from, {1.0f, 0.0f, -10.0f}, Top), 0.75f);
-    EXPECT_FLOAT_EQ(AnimationUtils::CalculateAngleToTargetPos(from, from, Bottom), 0.0f);
+    EXPECT_FLOAT_EQ(AnimationUtils::CalculateAngleToTargetPos(from, {1.0f, 0.0f, -10.0f}, BottomPlayer), 0.25f);
+    EXPECT_FLOAT_EQ(AnimationUtils::CalculateAngleToTargetPos(from, {1.0f, 0.0f, -10.0f}, TopPlayer), 0.75f);
+    EXPECT_FLOAT_EQ(AnimationUtils::CalculateAngleToTargetPos(from, from, BottomPlayer), 0.0f);
 
-    for (auto side : {Bottom, Top}) {
+    for (auto side : {BottomPlayer, TopPlayer}) {
         for (float direction = 0.03f; direction < 1.0f; direction += 0.1f) {
             Vector3 way = AnimationUtils::TennisDirectionToNormalizedVector(side, direction);
             EXPECT_NEAR(AnimationUtils::CalculateAngleToTargetPos({}, way * 3.0f, side), direction, 1e-5f);
@@ -34,8 +33,8 @@ TEST(AnimationUtils, DirectionArithmeticGoesRoundTheTurn)
 {
     EXPECT_NEAR(AnimationUtils::DirectionsDiff(0.95f, 0.05f), 0.1f, 1e-6f);
     EXPECT_NEAR(AnimationUtils::RecalculateDirectionAccordingToBodyOrientation(0.75f, 0.25f), 0.5f, 1e-6f);
-    EXPECT_FLOAT_EQ(AnimationUtils::CalcDirectionToNet(180.0f, Top), 0.0f);
-    EXPECT_FLOAT_EQ(AnimationUtils::CalcDirectionToNet(90.0f, Top), 0.75f);
+    EXPECT_FLOAT_EQ(AnimationUtils::CalcDirectionToNet(180.0f, TopPlayer), 0.0f);
+    EXPECT_FLOAT_EQ(AnimationUtils::CalcDirectionToNet(90.0f, TopPlayer), 0.75f);
 
     const std::pair<float, int> sectors[] = {{0.0f, 0},  {0.06f, 0}, {0.07f, 1}, {0.5f, 4},
                                              {0.93f, 7}, {0.97f, 0}, {1.0f, 0}};

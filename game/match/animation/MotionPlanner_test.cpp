@@ -5,6 +5,7 @@
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"
+#include "game/match/animation/testing/PartsOf.h"
 
 #include <gtest/gtest.h>
 
@@ -14,15 +15,6 @@ namespace {
 Vector3 At(float direction, float distance)
 {
     return AnimationUtils::TennisDirectionToNormalizedVector(PlayerCourtSides::BottomPlayer, direction) * distance;
-}
-
-std::string PartsOf(const AnimatedMotion& motion)
-{
-    std::string parts;
-    for (const AnimatedMotionPart& part : motion.MotionParts) {
-        parts += (parts.empty() ? "" : " ") + EnumName(part.MovementState);
-    }
-    return parts;
 }
 
 class MotionPlannerTest : public testing::Test

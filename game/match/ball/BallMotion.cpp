@@ -19,8 +19,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BallMotion> sceneType;
-const GridController<BallMotion> onGrid({{ResetTurn::Ball, &BallMotion::Reset}});
+const SceneType<BallMotion> ballMotionType;
+const GridController<BallMotion> ballMotionOnGrid({{ResetTurn::Ball, &BallMotion::Reset}});
 
 } // namespace
 

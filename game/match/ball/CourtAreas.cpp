@@ -84,7 +84,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CourtAreas> sceneType;
+const SceneType<CourtAreas> courtAreasType;
 
 ProcessState<Ref<CourtAreas>> current;
 

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float Gravity = PhysicConsts::gravityMagnitude;
+constexpr float gravity = PhysicConsts::gravityMagnitude;
 constexpr float LobStep = 0.2f;
 /// A low lob must be that much better than a high one.
 constexpr float HighLobDistDifference = 0.3f;
@@ -85,22 +85,22 @@ LobHeight::Chance LobHeight::CalcSuggestedLobHeightCore(const HitInfo& hit, floa
 {
     // A throw without air that reaches this height and the target.
     float distance = Distance(hit.StartPos, hit.TargetPos);
-    float up = std::sqrt(2.0f * height * Gravity);
-    float along = distance * Gravity / (2.0f * up);
+    float up = std::sqrt(2.0f * height * gravity);
+    float along = distance * gravity / (2.0f * up);
     float speed = std::sqrt(up * up + along * along);
-    float angle = std::asin(distance * Gravity / (speed * speed)) / 2.0f;
+    float angle = std::asin(distance * gravity / (speed * speed)) / 2.0f;
     float cosine = std::cos(angle);
     float tangent = std::tan(angle);
 
     // Its height over the ground covered x is x·tangent − bend·x².
-    float bend = Gravity / (2.0f * speed * speed * cosine * cosine);
+    float bend = gravity / (2.0f * speed * speed * cosine * cosine);
     float discriminant = tangent * tangent - 4.0f * bend * opponent.MaxSmashHeight;
     float duration;
     float meeting;
     float run;
     if (discriminant < 0.0f) {
         // Always low enough for him.
-        duration = 2.0f * speed * std::sin(angle) / Gravity;
+        duration = 2.0f * speed * std::sin(angle) / gravity;
         float overNet = duration * -hit.StartPos.z / (hit.TargetPos.z - hit.StartPos.z);
         meeting = FindReceivingPoint(opponent.Position, hit.StartPos, hit.TargetPos, overNet, duration);
         run = meeting * opponent.Speed;

@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BoostManager> sceneType;
+const SceneType<BoostManager> boostManagerType;
 
 /// Nearer to a line the computer player's out guard has had something to do.
 constexpr float NearLine = 1.0f;

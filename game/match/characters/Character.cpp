@@ -21,7 +21,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Character> sceneType;
+const SceneType<Character> characterType;
 
 } // namespace
 

@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharacterAutoServe> sceneType;
+const SceneType<CharacterAutoServe> characterAutoServeType;
 
 } // namespace
 

@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharacterEquipment> sceneType;
+const SceneType<CharacterEquipment> characterEquipmentType;
 
 } // namespace
 

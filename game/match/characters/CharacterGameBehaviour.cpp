@@ -30,7 +30,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharacterGameBehaviour> sceneType;
+const SceneType<CharacterGameBehaviour> characterGameBehaviourType;
 
 Ball* CurrentBall()
 {

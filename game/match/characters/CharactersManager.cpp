@@ -19,8 +19,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharactersManager> sceneType;
-const GridController<CharactersManager> onGrid({{ResetTurn::Characters, &CharactersManager::Reset}});
+const SceneType<CharactersManager> charactersManagerType;
+const GridController<CharactersManager> charactersManagerOnGrid({{ResetTurn::Characters, &CharactersManager::Reset}});
 
 constexpr std::string_view UpgradedCategoryKey = "LastUpgradedSkillCategory";
 

@@ -22,7 +22,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchPlayer> sceneType;
+const SceneType<MatchPlayer> matchPlayerType;
 
 } // namespace
 

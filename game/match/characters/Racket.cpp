@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Racket> sceneType;
+const SceneType<Racket> racketType;
 
 constexpr float HeadWidth = 0.122f;  // half, to the middle of the frame
 constexpr float HeadLength = 0.162f; // half

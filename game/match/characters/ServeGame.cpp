@@ -23,7 +23,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ServeGame> sceneType;
+const SceneType<ServeGame> serveGameType;
 
 /// Without a swipe until here the toss is given up.
 constexpr float GAME_CANCEL_NORMALIZED_TIME = 0.7f;

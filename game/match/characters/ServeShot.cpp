@@ -50,7 +50,7 @@ bool IsPictureGrey()
 constexpr float OPPONENT_SERVE_MODIFIER_MIN = 0.8f;
 constexpr float OPPONENT_SERVE_MODIFIER_MAX = 0.96f;
 
-constexpr float NeverMissMargin = 0.1f;
+constexpr float ServeNeverMissMargin = 0.1f;
 
 } // namespace
 
@@ -179,7 +179,7 @@ void ServeShot::Prepare()
     bool isNeverMissServe = point.IsNeverMissServe(IBallMatch::Current().PerfectSwipeCanMiss());
     if (isNeverMissServe ||
         (_behaviour.IsNeverMiss && box.IsContainsInAreaBox(point.PlannedPosition, circle.ShotCircleRadius()))) {
-        target = box.ClampPoint(target, NeverMissMargin);
+        target = box.ClampPoint(target, ServeNeverMissMargin);
     }
     point.Power *= CalcPowerFactor(point);
     Vector3 start = _behaviour.GetShotStartPosition(point.ShotType);

@@ -18,7 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Court> sceneType;
+const SceneType<Court> courtType;
 
 // Inches where the device tells its density, pixels where it doesn't.
 constexpr float MIN_SWIPE_DELTA_POS_INCHES = 0.2f;

@@ -23,7 +23,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<JoystickCommands> sceneType;
+const SceneType<JoystickCommands> joystickCommandsType;
 
 /// Metres a second that the aim moves when the stick is pushed all the way.
 constexpr float AimSpeed = 24.0f;

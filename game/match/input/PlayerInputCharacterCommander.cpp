@@ -27,7 +27,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PlayerInputCharacterCommander> sceneType;
+const SceneType<PlayerInputCharacterCommander> playerInputCharacterCommanderType;
 
 constexpr float SlicePowerCoeff = 0.8f;
 /// So near to the net any touch is a volley.

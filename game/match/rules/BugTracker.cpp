@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BugTracker> sceneType;
+const SceneType<BugTracker> bugTrackerType;
 
 } // namespace
 

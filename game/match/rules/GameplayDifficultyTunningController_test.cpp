@@ -12,8 +12,7 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr PlayerCourtSides Bottom = PlayerCourtSides::BottomPlayer;
-constexpr PlayerCourtSides Top = PlayerCourtSides::TopPlayer;
+using enum PlayerCourtSides;
 
 struct Session final : IMatchSession
 {
@@ -34,7 +33,7 @@ struct DifficultyTest : testing::Test, JudgeTestMatch
     void Score(std::string_view winners)
     {
         for (char winner : winners) {
-            Play(winner == 'b' ? Bottom : Top);
+            Play(winner == 'b' ? BottomPlayer : TopPlayer);
         }
     }
 
@@ -95,11 +94,11 @@ TEST_F(DifficultyTest, GrantsOneKindOfHelpAfterTheOther)
 TEST_F(DifficultyTest, ChangesWhereTheOpponentRunsTo)
 {
     StartFor({.MatchesPlayed = 100, .LeagueMatchesPlayed = 100, .WinRate = 90});
-    TestPlayer& opponent = Player(Top);
+    TestPlayer& opponent = Player(TopPlayer);
     auto moved = [&](Vector3 target, CommanderTypes source, bool isForcedWeak = false) {
         opponent.Place = {2.0f, 0.0f, 12.0f};
         opponent.State = GameStates::RecoveryMovement;
-        SetMovePointCommandEventArgs args{target, Top, source, false, isForcedWeak};
+        SetMovePointCommandEventArgs args{target, TopPlayer, source, false, isForcedWeak};
         CharacterCommander::PrepareSetMovePointCommand_E.Invoke(args);
         return args.Position;
     };
@@ -124,7 +123,7 @@ TEST_F(DifficultyTest, ChangesWhereTheOpponentRunsTo)
 
 TEST_F(DifficultyTest, SkillsChangeForOneMatchOnly)
 {
-    PlayerData& player = Player(Bottom).Data;
+    PlayerData& player = Player(BottomPlayer).Data;
     auto speed = [&player] { return player.FinalSkills.GetSkillValue(SkillPointType::Speed); };
     player.Skills.SetSkillValue(SkillPointType::Speed, 40);
     player.RecalculateSkills();

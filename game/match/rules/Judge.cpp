@@ -31,8 +31,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Judge> sceneType;
-const GridController<Judge> onGrid({{ResetTurn::JudgeState, &Judge::ResetState}, {ResetTurn::Judge, &Judge::Reset}});
+const SceneType<Judge> judgeType;
+const GridController<Judge> judgeOnGrid({{ResetTurn::JudgeState, &Judge::ResetState},
+                                         {ResetTurn::Judge, &Judge::Reset}});
 
 } // namespace
 

@@ -20,8 +20,7 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr PlayerCourtSides Bottom = PlayerCourtSides::BottomPlayer;
-constexpr PlayerCourtSides Top = PlayerCourtSides::TopPlayer;
+using enum PlayerCourtSides;
 
 /// Writes down what the judge tells, one word each.
 struct EventLog
@@ -140,18 +139,18 @@ TEST_F(JudgeTest, PlaysEachKindOfMatchToItsEnd)
         auto listener = Judge::MatchEnded.Add([&](const MatchEndEventArgs& args) { end = args; });
         Start(match);
         for (int point = 0; point < pointsToWin - 1; ++point) {
-            Play(Bottom);
-            Play(Top);
+            Play(BottomPlayer);
+            Play(TopPlayer);
         }
-        Play(Bottom);
+        Play(BottomPlayer);
         EXPECT_FALSE(Referee.IsMatchEndTransition());
-        Play(Bottom);
+        Play(BottomPlayer);
         EXPECT_TRUE(Referee.IsMatchEndTransition()) << EnumName(type);
         World.Advance(5.9);
         EXPECT_FALSE(end);
         World.Advance(0.2);
         ASSERT_TRUE(end) << EnumName(type);
-        EXPECT_EQ(end->WinnerSide, Bottom);
+        EXPECT_EQ(end->WinnerSide, BottomPlayer);
         EXPECT_FALSE(end->IsForceStop);
         EXPECT_EQ(end->Score.BottomPlayerScore(), pointsToWin + 1);
         EXPECT_TRUE(match->IsComplete);
@@ -170,7 +169,7 @@ TEST_F(JudgeTest, KeepsTheFullMatchInItsStatistics)
     auto games = [&](std::string_view winners) {
         for (char winner : winners) {
             for (int point = 0; point < 4; ++point) {
-                Play(winner == 'b' ? Bottom : Top);
+                Play(winner == 'b' ? BottomPlayer : TopPlayer);
             }
         }
     };
@@ -180,7 +179,7 @@ TEST_F(JudgeTest, KeepsTheFullMatchInItsStatistics)
     const MatchStatisticsData& statistics = *Referee.MatchStatistics();
     EXPECT_EQ(statistics.BottomPlayer.Games, (std::vector<int32_t>{2, 0, 0}));
     EXPECT_EQ(statistics.TopPlayer.Games, (std::vector<int32_t>{0, 2, 2}));
-    EXPECT_EQ(statistics.WinSide(), Top);
+    EXPECT_EQ(statistics.WinSide(), TopPlayer);
 }
 
 TEST_F(JudgeTest, StartsTheNextServeUnderAGreyScreen)
@@ -192,7 +191,7 @@ TEST_F(JudgeTest, StartsTheNextServeUnderAGreyScreen)
     auto grey = Judge::ScreenBlackedOutEvent.Add([&] { ++greys; });
     Serve();
     Ground(ServiceBox() * 2.0f);
-    EXPECT_FALSE(Player(Bottom).IsTakingCommands);
+    EXPECT_FALSE(Player(BottomPlayer).IsTakingCommands);
     World.Advance(1.9);
     EXPECT_EQ(greys, 0);
     World.Advance(0.2);
@@ -201,7 +200,7 @@ TEST_F(JudgeTest, StartsTheNextServeUnderAGreyScreen)
     EXPECT_EQ(serves, 0);
     World.Advance(0.3);
     EXPECT_EQ(serves, 1);
-    EXPECT_TRUE(Player(Bottom).IsTakingCommands);
+    EXPECT_TRUE(Player(BottomPlayer).IsTakingCommands);
     EXPECT_TRUE(Referee.IsMatchFadeTransition());
     World.Advance(1.0);
     EXPECT_FALSE(Referee.IsMatchFadeTransition());
@@ -258,7 +257,7 @@ TEST_F(JudgeTest, GoesOnFromTheStateOfAnyServe)
                 Fault();
                 GoOn();
             } else {
-                Play(random.Range(0, 2) ? Bottom : Top);
+                Play(random.Range(0, 2) ? BottomPlayer : TopPlayer);
             }
         }
     };
@@ -291,7 +290,7 @@ TEST_F(JudgeTest, GoesOnFromTheStateOfAnyServe)
 
 TEST_F(JudgeTest, ATimedRaceIsWonByItsPointsWhenTimeIsUp)
 {
-    for (PlayerCourtSides leader : {Bottom, Top}) {
+    for (PlayerCourtSides leader : {BottomPlayer, TopPlayer}) {
         auto match = std::make_shared<ESportsMatchInfo>();
         match->TimeLimit = 1.0f;
         match->IsNetworked = true;
@@ -320,21 +319,21 @@ TEST_F(JudgeTest, WhoeverLeavesLoses)
     std::optional<MatchEndEventArgs> end;
     auto listener = Judge::MatchEnded.Add([&](const MatchEndEventArgs& args) { end = args; });
     Start();
-    Play(Bottom);
+    Play(BottomPlayer);
     Referee.InterruptAndEndMatch(false, false);
     ASSERT_TRUE(end);
-    EXPECT_EQ(end->WinnerSide, Top);
+    EXPECT_EQ(end->WinnerSide, TopPlayer);
     EXPECT_TRUE(end->IsForceStop);
 
     // The same match again, without being prepared: nothing of the last one is left.
     end.reset();
     Referee.StartMatch(std::make_shared<MatchInfo>(), Characters[0], Characters[1]);
     for (int point = 0; point < 7; ++point) {
-        Play(Bottom);
+        Play(BottomPlayer);
     }
     Referee.InterruptAndEndMatch(false, false);
     ASSERT_TRUE(end);
-    EXPECT_EQ(end->WinnerSide, Bottom) << "the score had decided it";
+    EXPECT_EQ(end->WinnerSide, BottomPlayer) << "the score had decided it";
     EXPECT_FALSE(end->IsForceStop);
     EXPECT_EQ(end->Score.BottomPlayerScore(), 7);
     World.Advance(8.0);
@@ -429,8 +428,8 @@ TEST_F(JudgeTest, ALessonGoesOnAsTraining)
 
     Start(MatchTypes::Tutorial);
     for (int point = 0; point < 9; ++point) {
-        EXPECT_EQ(Referee.ServeSide(), Top) << "lessons start each serve anew";
-        Play(Bottom);
+        EXPECT_EQ(Referee.ServeSide(), TopPlayer) << "lessons start each serve anew";
+        Play(BottomPlayer);
     }
     EXPECT_FALSE(Referee.IsMatchEndTransition());
     int restarts = 0;
@@ -446,7 +445,7 @@ TEST_F(JudgeTest, ALessonGoesOnAsTraining)
     EXPECT_FALSE(Referee.IsMatchPlaying());
     Referee.PlayIfRequested();
     for (int point = 0; point < 7; ++point) {
-        Play(Bottom);
+        Play(BottomPlayer);
     }
     EXPECT_TRUE(Referee.IsMatchEndTransition());
 }
@@ -501,9 +500,9 @@ TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)
     });
     Start(MatchTypes::Quick);
     ASSERT_EQ(entries.size(), 1u);
-    Play(Bottom);
+    Play(BottomPlayer);
     MatchEndEventArgs result;
-    result.WinnerSide = Bottom;
+    result.WinnerSide = BottomPlayer;
     MatchRatings ratings{1000, 12, 900, 912};
     entries.clear();
     MatchLog::Write(Referee, result, &ratings);
@@ -518,3 +517,4 @@ TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)
 
 } // namespace
 } // namespace Orvanne::Kestrune
+// a

@@ -8,8 +8,7 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr PlayerCourtSides Bottom = PlayerCourtSides::BottomPlayer;
-constexpr PlayerCourtSides Top = PlayerCourtSides::TopPlayer;
+using enum PlayerCourtSides;
 
 TEST(MatchInfo, SaysWhoServesFirst)
 {
@@ -19,15 +18,15 @@ TEST(MatchInfo, SaysWhoServesFirst)
         change(match);
         return match.CreateMatchLogic()->ServeSide();
     };
-    EXPECT_EQ(firstServer([](MatchInfo& match) { match.Type = MatchTypes::Tutorial; }), Top);
-    judge.Referee.ConstantServeCourtSideForTutorialMatch = Bottom;
-    EXPECT_EQ(firstServer([](MatchInfo& match) { match.Type = MatchTypes::Tutorial; }), Bottom);
-    EXPECT_EQ(firstServer([](MatchInfo& match) { match.Type = MatchTypes::Free; }), Bottom);
+    EXPECT_EQ(firstServer([](MatchInfo& match) { match.Type = MatchTypes::Tutorial; }), TopPlayer);
+    judge.Referee.ConstantServeCourtSideForTutorialMatch = BottomPlayer;
+    EXPECT_EQ(firstServer([](MatchInfo& match) { match.Type = MatchTypes::Tutorial; }), BottomPlayer);
+    EXPECT_EQ(firstServer([](MatchInfo& match) { match.Type = MatchTypes::Free; }), BottomPlayer);
 
     Grid::SetGameplayRandomGenerator(RandomGenerator(3));
     EXPECT_EQ(firstServer([](MatchInfo& match) { match.IsNetworked = match.NetworkedFirstServeIsMine = true; }),
-              Bottom);
-    EXPECT_EQ(firstServer([](MatchInfo& match) { match.IsNetworked = true; }), Top);
+              BottomPlayer);
+    EXPECT_EQ(firstServer([](MatchInfo& match) { match.IsNetworked = true; }), TopPlayer);
     EXPECT_EQ(Grid::GameplayRandomGenerator().Iteration(), 0) << "both devices must agree without a draw";
     int first[2] = {};
     for (int i = 0; i < 40; ++i) {

@@ -13,8 +13,7 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr PlayerCourtSides Bottom = PlayerCourtSides::BottomPlayer;
-constexpr PlayerCourtSides Top = PlayerCourtSides::TopPlayer;
+using enum PlayerCourtSides;
 
 /// "6-4 3-6 7-6", the bottom player's games first.
 std::string SetsOf(const Score& score)
@@ -46,7 +45,8 @@ struct Umpire
             << SetsOf(Score) << " " << Score.ToString();
         EXPECT_EQ(Logic.ShouldServeFromRight(), PointsInGame % 2 == 0) << SetsOf(Score) << " " << Score.ToString();
 
-        Logic.AddPlayerScore(winner == 'b' ? Bottom : Top, GoalReasonTypes::Common, TimingState::None, Score);
+        Logic.AddPlayerScore(winner == 'b' ? BottomPlayer : TopPlayer, GoalReasonTypes::Common, TimingState::None,
+                             Score);
         ++PointsInGame;
         if (isTiebreak) {
             LongestTiebreak = std::max(LongestTiebreak, PointsInGame);
@@ -111,7 +111,7 @@ TEST(MatchLogicType, PlaysWholeMatches)
         {{.TotalSets = 1, .TieBreakPoints = 10}, SixAll + Repeat("bt", 9) + "bb", "7-6"},
     };
     for (const Case& test : cases) {
-        for (PlayerCourtSides first : {Bottom, Top}) {
+        for (PlayerCourtSides first : {BottomPlayer, TopPlayer}) {
             FullMatchLogic logic(first, test.format);
             Umpire umpire{logic};
             EXPECT_TRUE(umpire.Play(test.points)) << test.sets;
@@ -126,7 +126,8 @@ TEST(MatchLogicType, KeepsTheOrderOfServeInAnyMatch)
     UniformRandom random(7);
     int longestTiebreak = 0;
     for (int match = 0; match < 300; ++match) {
-        FullMatchLogic logic(match % 2 ? Bottom : Top, {.TotalSets = 1 + 2 * (match % 3), .GamesInSet = 2 + match % 5});
+        FullMatchLogic logic(match % 2 ? BottomPlayer : TopPlayer,
+                             {.TotalSets = 1 + 2 * (match % 3), .GamesInSet = 2 + match % 5});
         Umpire umpire{logic};
         int points = 0;
         while (!umpire.Play(random.Range(0, 2) ? 'b' : 't')) {
@@ -145,7 +146,7 @@ TEST(MatchLogicType, ATiebreakMatchIsWonByTwoPoints)
         std::string points;
     } cases[] = {{7, "bbbbbbb"}, {7, "ttttttbbbbbbtt"}, {7, Repeat("bt", 25) + "bb"}, {10, Repeat("bt", 8) + "bb"}};
     for (const auto& test : cases) {
-        TiebreakMatchLogic logic(Top, test.target);
+        TiebreakMatchLogic logic(TopPlayer, test.target);
         EXPECT_TRUE(Umpire{logic}.Play(test.points)) << test.points;
     }
 }
@@ -185,13 +186,13 @@ TEST(MatchLogicType, AnnouncesWhatAServeMayDecide)
         frame.LastScore.GameTopPlayerScoreList = test.top;
         bool isTiebreak = test.bottom.Last() == 6 && test.top.Last() == 6;
         frame.MatchPhase = isTiebreak ? MatchPhaseType::Tiebreak : MatchPhaseType::Game;
-        FullMatchLogic logic(Bottom, {});
+        FullMatchLogic logic(BottomPlayer, {});
         logic.SetMatchLogisState(frame);
         EXPECT_EQ(logic.GetServeAnnouncement(), test.announcement)
             << test.bottom.Last() << "-" << test.top.Last() << " " << frame.LastScore.ToString();
     }
 
-    TiebreakMatchLogic logic(Bottom, 10);
+    TiebreakMatchLogic logic(BottomPlayer, 10);
     Umpire umpire{logic};
     umpire.Play("bbbbbbttttt");
     EXPECT_EQ(logic.GetServeAnnouncement(), None);
@@ -203,15 +204,15 @@ TEST(ESportMatchLogic, IsWonByTimingNotByNumberOfPoints)
 {
     ESportMatchLogic logic(60.0f);
     Score score;
-    logic.AddPlayerScore(Bottom, GoalReasonTypes::Common, TimingState::Perfect, score);
-    logic.AddPlayerScore(Top, GoalReasonTypes::NetShot, TimingState::Late, score);
+    logic.AddPlayerScore(BottomPlayer, GoalReasonTypes::Common, TimingState::Perfect, score);
+    logic.AddPlayerScore(TopPlayer, GoalReasonTypes::NetShot, TimingState::Late, score);
     EXPECT_EQ(logic.BottomPlayerScore(), 52 - 3);
     EXPECT_EQ(logic.TopPlayerScore(), 50 - 2);
     EXPECT_EQ(score.ToString(), "1:1");
-    EXPECT_EQ(logic.GetLeadingPlayer(score), Bottom);
+    EXPECT_EQ(logic.GetLeadingPlayer(score), BottomPlayer);
 
     for (int i = 0; i < 20; ++i) {
-        logic.AddPlayerScore(Top, GoalReasonTypes::Common, TimingState::Good, score);
+        logic.AddPlayerScore(TopPlayer, GoalReasonTypes::Common, TimingState::Good, score);
         logic.AdvanceToNextServe(score);
     }
     EXPECT_FALSE(logic.CheckScoreForMatchEnd(score));

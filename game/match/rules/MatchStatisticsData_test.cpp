@@ -12,8 +12,7 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr PlayerCourtSides Bottom = PlayerCourtSides::BottomPlayer;
-constexpr PlayerCourtSides Top = PlayerCourtSides::TopPlayer;
+using enum PlayerCourtSides;
 
 HitInfo Shot(PlayerCourtSides side, ShotTypes type)
 {
@@ -40,21 +39,22 @@ TEST(MatchStatisticsData, CountsWhatAPointWasWonBy)
     };
     using enum GoalReasonTypes;
     const Case cases[] = {
-        {"double fault", Top, BounceOutOfServeArea, Shot(Bottom, ShotTypes::Serve), false, 0, 0, 0, 1, 1, 0,
+        {"double fault", TopPlayer, BounceOutOfServeArea, Shot(BottomPlayer, ShotTypes::Serve), false, 0, 0, 0, 1, 1, 0,
          ScoreType::None},
-        {"ace", Bottom, SecondBounceOnCourt, Shot(Bottom, ShotTypes::Serve), false, 1, 1, 0, 0, 0, 0,
+        {"ace", BottomPlayer, SecondBounceOnCourt, Shot(BottomPlayer, ShotTypes::Serve), false, 1, 1, 0, 0, 0, 0,
          ScoreType::Ace | ScoreType::Winner},
-        {"serve not answered", Bottom, MissingShootPoint, Shot(Bottom, ShotTypes::Serve), false, 0, 0, 0, 1, 0, 1,
-         ScoreType::None},
-        {"volley", Top, Common, Shot(Top, ShotTypes::Volley), true, 1, 0, 1, 0, 0, 0,
+        {"serve not answered", BottomPlayer, MissingShootPoint, Shot(BottomPlayer, ShotTypes::Serve), false, 0, 0, 0, 1,
+         0, 1, ScoreType::None},
+        {"volley", TopPlayer, Common, Shot(TopPlayer, ShotTypes::Volley), true, 1, 0, 1, 0, 0, 0,
          ScoreType::Winner | ScoreType::Net},
-        {"long", Bottom, BounceOutOfCourt, Shot(Top, ShotTypes::TopSpin), false, 0, 0, 0, 1, 0, 0, ScoreType::None},
+        {"long", BottomPlayer, BounceOutOfCourt, Shot(TopPlayer, ShotTypes::TopSpin), false, 0, 0, 0, 1, 0, 0,
+         ScoreType::None},
     };
     for (const Case& test : cases) {
         MatchStatisticsData statistics;
         int updates = 0;
         auto listener = MatchStatisticsData::MatchStatisticsUpdate_E.Add([&](const auto&) { ++updates; });
-        statistics.OnNewServe(Bottom, 0, false);
+        statistics.OnNewServe(BottomPlayer, 0, false);
         // Who stood wrong is told so by the coach; each point is still somebody's winner or the other's error.
         statistics.CurrentServeStatistics->BallHitStatistics.push_back({.IsReceivingCharacterMissingRecovery = true});
         statistics.AddScore(test.winner, test.reason, &test.lastShot, test.isFromNet);
@@ -77,13 +77,13 @@ TEST(MatchStatisticsData, AFirstFaultCountsForNobody)
     TestWorld world;
     MatchStatisticsData statistics;
     auto listener = MatchStatisticsData::MatchStatisticsUpdate_E.Add([](const auto&) { FAIL(); });
-    HitInfo serve = Shot(Bottom, ShotTypes::Serve);
-    statistics.OnNewServe(Bottom, 0, false);
+    HitInfo serve = Shot(BottomPlayer, ShotTypes::Serve);
+    statistics.OnNewServe(BottomPlayer, 0, false);
     statistics.AddScore(PlayerCourtSides::None, GoalReasonTypes::NetShot, &serve, false);
     EXPECT_TRUE(statistics.CurrentServeStatistics->IsGoalHappend);
     EXPECT_EQ(statistics.LastGoalReason, GoalReasonTypes::NetShot);
     EXPECT_EQ(statistics.TopPlayer.Points + statistics.BottomPlayer.UnforcedErrors, 0);
-    EXPECT_THROW(statistics.AddScore(Top, GoalReasonTypes::None, &serve, false), std::invalid_argument);
+    EXPECT_THROW(statistics.AddScore(TopPlayer, GoalReasonTypes::None, &serve, false), std::invalid_argument);
     EXPECT_EQ(statistics.TopPlayer.Points, 0);
 }
 
@@ -91,10 +91,10 @@ TEST(MatchStatisticsData, FollowsTheHitsOfARally)
 {
     TestWorld world;
     MatchStatisticsData statistics;
-    statistics.OnNewServe(Bottom, 100, false);
+    statistics.OnNewServe(BottomPlayer, 100, false);
     for (int hit = 0; hit < 2; ++hit) {
         HitBallEventArgs args;
-        args.ShotFromSide = hit == 0 ? Bottom : Top;
+        args.ShotFromSide = hit == 0 ? BottomPlayer : TopPlayer;
         args.ShotType = hit == 0 ? ShotTypes::Serve : ShotTypes::Lob;
         args.HitInfo = std::make_shared<HitInfo>(Shot(args.ShotFromSide, args.ShotType));
         statistics.OnShotAnimationStart(110 + hit * 50, {});
@@ -111,9 +111,9 @@ TEST(MatchStatisticsData, FollowsTheHitsOfARally)
     EXPECT_EQ(hits[1].ReceivingCharacterPos_RecoveryStart, Vector3(0.0f, 0.0f, -12.0f));
     EXPECT_EQ(statistics.TopPlayer.LobShots, 1);
 
-    statistics.OnNewServe(Top, 300, false);
+    statistics.OnNewServe(TopPlayer, 300, false);
     EXPECT_EQ(statistics.GetLastBallHitStatistics(), &hits[1]) << "of the serve before";
-    statistics.OnNewServe(Top, 400, false);
+    statistics.OnNewServe(TopPlayer, 400, false);
     EXPECT_EQ(statistics.GetLastBallHitStatistics(), nullptr);
 }
 
@@ -139,13 +139,13 @@ TEST(MatchStatisticsData, KnowsWhoWonAStoredMatch)
         MatchStatisticsData result;
         PlayerCourtSides winner;
     } cases[] = {
-        {Result({}, {7}, {5}), Bottom},
-        {Result({}, {6}, {3}), Top},
-        {Result({}, {8}, {7}), Top},
-        {Result(3, {6, 3, 6}, {4, 6, 2}), Bottom},
-        {Result(3, {6, 3, 2}, {4, 6, 6}), Top},
-        {Result(3, {6, 3}, {4, 2}), Top}, // left in the second set
-        {Result(5, {6, 6}, {4, 4}), Top},
+        {Result({}, {7}, {5}), BottomPlayer},
+        {Result({}, {6}, {3}), TopPlayer},
+        {Result({}, {8}, {7}), TopPlayer},
+        {Result(3, {6, 3, 6}, {4, 6, 2}), BottomPlayer},
+        {Result(3, {6, 3, 2}, {4, 6, 6}), TopPlayer},
+        {Result(3, {6, 3}, {4, 2}), TopPlayer}, // left in the second set
+        {Result(5, {6, 6}, {4, 4}), TopPlayer},
     };
     for (const auto& test : cases) {
         // As it was played, and as it comes back from a recording and from the server.

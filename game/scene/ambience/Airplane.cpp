@@ -17,16 +17,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Airplane> sceneType;
+const SceneType<Airplane> airplaneType;
 
 /// Who has played fewer matches is welcomed.
 constexpr int NewPlayersMatches = 20;
 constexpr float SecondsBetweenFlights = 60.0f;
-
-std::shared_ptr<PlayerData> Player()
-{
-    return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
-}
 
 } // namespace
 
@@ -38,7 +33,7 @@ void Airplane::Describe(Fields& fields)
 
 std::shared_ptr<const TournamentScheduleRecord> Airplane::AnnouncedTournament()
 {
-    std::shared_ptr<PlayerData> player = Player();
+    std::shared_ptr<PlayerData> player = PlayerIfAny();
     const GameData& data = GameData::Instance();
     int64_t now = player ? Grid::PLC()->CalendarTime() : 0;
     if (!player || !PlayerDataUtility::IsJoinTournamentUnlocked(*player, data, now)) {
@@ -62,7 +57,7 @@ void Airplane::Enabled()
 
 void Airplane::Announce()
 {
-    std::shared_ptr<PlayerData> player = Player();
+    std::shared_ptr<PlayerData> player = PlayerIfAny();
     auto tournament = AnnouncedTournament();
     _hasAnnounce = tournament != nullptr;
     _isFlying = player && (_hasAnnounce || player->Statistics.MatchesPlayed() < NewPlayersMatches);

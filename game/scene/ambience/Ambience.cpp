@@ -10,13 +10,13 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FX_YachtLoop> yachtType;
-const SceneType<FX_FromToLoop> fromToType;
-const SceneType<AnimWiggle> wiggleType;
-const SceneType<VertexAnimation> vertexType;
-const SceneType<FX_TextureScroll> scrollType;
-const SceneType<GatsbyFireWorks> fireworksType;
-const SceneType<PrefabSpawner> spawnerType;
+const SceneType<FX_YachtLoop> fx_YachtLoopType;
+const SceneType<FX_FromToLoop> fx_FromToLoopType;
+const SceneType<AnimWiggle> animWiggleType;
+const SceneType<VertexAnimation> vertexAnimationType;
+const SceneType<FX_TextureScroll> fx_TextureScrollType;
+const SceneType<GatsbyFireWorks> gatsbyFireWorksType;
+const SceneType<PrefabSpawner> prefabSpawnerType;
 
 } // namespace
 

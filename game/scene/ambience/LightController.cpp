@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LightController> sceneType;
+const SceneType<LightController> lightControllerType;
 
 constexpr float HoursOfDay = 24.0f;
 constexpr float DegreesAnHour = 15.0f;

@@ -8,9 +8,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SkylineController> skylineType;
-const SceneType<SkylinePointController> pointType;
-const SceneType<SkyboxSwitcher> skyboxType;
+const SceneType<SkylineController> skylineControllerType;
+const SceneType<SkylinePointController> skylinePointControllerType;
+const SceneType<SkyboxSwitcher> skyboxSwitcherType;
 
 } // namespace
 

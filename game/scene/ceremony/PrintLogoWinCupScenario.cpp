@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PrintLogoWinCupScenario> sceneType;
+const SceneType<PrintLogoWinCupScenario> printLogoWinCupScenarioType;
 
 } // namespace
 

@@ -6,7 +6,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ClubBuilding> sceneType;
+const SceneType<ClubBuilding> clubBuildingType;
 
 } // namespace
 

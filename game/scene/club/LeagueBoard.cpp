@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeagueBoard> sceneType;
+const SceneType<LeagueBoard> leagueBoardType;
 
 constexpr float HeaderSize = 0.193f;
 constexpr float OpponentSize = 0.443f;

@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CourtsideFigure> sceneType;
+const SceneType<CourtsideFigure> courtsideFigureType;
 
 /// Seconds from one move into the next.
 constexpr float BlendTime = 0.35f;

@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LineUmpireController> sceneType;
+const SceneType<LineUmpireController> lineUmpireControllerType;
 
 /// Beside the middle, where a serve is the centre umpire's.
 constexpr float CentralUmpireCorridor = 2.0f;

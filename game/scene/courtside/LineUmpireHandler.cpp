@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LineUmpireHandler> sceneType;
+const SceneType<LineUmpireHandler> lineUmpireHandlerType;
 
 /// A ball in needs a sign only this near to the side line, and not right behind the net.
 constexpr float CloseToSideLine = 3.75f;

@@ -6,7 +6,7 @@
 
 namespace Orvanne::Kestrune {
 
-static const SceneType<StaticCharacter> sceneType;
+static const SceneType<StaticCharacter> staticCharacterType;
 
 void StaticCharacter::Enabled()
 {

@@ -20,7 +20,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CrowdController> sceneType;
+const SceneType<CrowdController> crowdControllerType;
 
 ProcessState<Ref<CrowdController>> instance;
 

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Spectators> sceneType;
+const SceneType<Spectators> spectatorsType;
 
 constexpr int Blocks = 8;
 

@@ -18,7 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ClubBanner> sceneType;
+const SceneType<ClubBanner> clubBannerType;
 
 constexpr float HalfWidth = 3.1f;
 constexpr float Height = 0.95f;

@@ -17,7 +17,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CourtStamp> sceneType;
+const SceneType<CourtStamp> courtStampType;
 
 std::shared_ptr<const Mesh> Square(float size)
 {

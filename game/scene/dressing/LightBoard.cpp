@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LightBoard> sceneType;
+const SceneType<LightBoard> lightBoardType;
 
 } // namespace
 

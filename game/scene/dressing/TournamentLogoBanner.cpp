@@ -20,7 +20,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TournamentLogoBanner> sceneType;
+const SceneType<TournamentLogoBanner> tournamentLogoBannerType;
 
 std::string LeagueOf(const MatchInfo& match)
 {

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CourtAreaHighlightController> sceneType;
+const SceneType<CourtAreaHighlightController> courtAreaHighlightControllerType;
 
 /// Of the frame, in metres.
 constexpr float Width = 0.1f;

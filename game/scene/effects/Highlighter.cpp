@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Highlighter> sceneType;
+const SceneType<Highlighter> highlighterType;
 
 ProcessState<std::vector<Highlighter*>> instances;
 

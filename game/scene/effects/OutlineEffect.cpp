@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<OutlineEffect> sceneType;
+const SceneType<OutlineEffect> outlineEffectType;
 
 constexpr int MaskWidth = 1024;
 

@@ -17,7 +17,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<VFXController> sceneType;
+const SceneType<VFXController> vfxControllerType;
 
 template <class Call>
 void Each(const SceneObject& effect, Call call)

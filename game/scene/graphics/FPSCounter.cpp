@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FPSCounter> sceneType;
+const SceneType<FPSCounter> fpsCounterType;
 
 constexpr float LowPerformance = 28.0f;
 

@@ -23,7 +23,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GraphicsController> sceneType;
+const SceneType<GraphicsController> graphicsControllerType;
 
 constexpr const char* QualityKey = "settings.quality";
 constexpr const char* SwitchModeKey = "QualitySwitchingMode";

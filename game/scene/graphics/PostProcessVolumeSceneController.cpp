@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PostProcessVolumeSceneController> sceneType;
+const SceneType<PostProcessVolumeSceneController> postProcessVolumeSceneControllerType;
 
 } // namespace
 

@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<UIAutoQualityTracker> sceneType;
+const SceneType<UIAutoQualityTracker> uiAutoQualityTrackerType;
 
 struct Counters
 {

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GroundsSound> sceneType;
+const SceneType<GroundsSound> groundsSoundType;
 
 bool IsNight()
 {

@@ -17,7 +17,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MusicPlayer> sceneType;
+const SceneType<MusicPlayer> musicPlayerType;
 
 constexpr const char* VolumeKey = "OptionsMusicValue";
 

@@ -38,8 +38,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SoundController> sceneType;
-const GridController<SoundController> onGrid;
+const SceneType<SoundController> soundControllerType;
+const GridController<SoundController> soundControllerOnGrid;
 
 constexpr const char* SoundVolumeKey = "OptionsSoundValue";
 constexpr const char* AmbientVolumeKey = "options.sound.ambient.volume";

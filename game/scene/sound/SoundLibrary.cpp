@@ -41,7 +41,7 @@ struct Recipe
     }
 };
 
-Recipe Tune(const std::string& name)
+Recipe TuneOf(const std::string& name)
 {
     return {"Music." + name, 1, [name](int) { return MusicSynthesis::Play(name); }, name};
 }
@@ -132,11 +132,11 @@ const std::vector<Recipe>& Recipes()
         {"Applause.Long", 4, Applause(200, 30, 10.0f, -19.0f)},
         {"Applause.Cup", 2, Applause(220, 70, 11.0f, -18.5f)},
 
-        Tune("Terrace"),
-        Tune("Evening"),
-        Tune("Morning"),
-        Tune("WalkOn"),
-        Tune("NextTime"),
+        TuneOf("Terrace"),
+        TuneOf("Evening"),
+        TuneOf("Morning"),
+        TuneOf("WalkOn"),
+        TuneOf("NextTime"),
     };
     return recipes;
 }

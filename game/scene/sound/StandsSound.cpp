@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<StandsSound> sceneType;
+const SceneType<StandsSound> standsSoundType;
 
 constexpr float LoudestTalk = 1.9f;
 

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Clubhouse> sceneType;
+const SceneType<Clubhouse> clubhouseType;
 
 // The materials.
 constexpr size_t Plain = 0;

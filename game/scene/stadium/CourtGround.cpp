@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CourtGround> sceneType;
+const SceneType<CourtGround> courtGroundType;
 
 struct SurfaceLook
 {

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CourtWall> sceneType;
+const SceneType<CourtWall> courtWallType;
 
 /// Of the wall, painted on one texture again and again.
 constexpr float PaintedLength = 24.0f;

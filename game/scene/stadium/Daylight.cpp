@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Daylight> sceneType;
+const SceneType<Daylight> daylightType;
 
 } // namespace
 

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Flags> sceneType;
+const SceneType<Flags> flagsType;
 
 constexpr float FlagLength = 1.9f;
 constexpr float StripeHeight = 0.42f;

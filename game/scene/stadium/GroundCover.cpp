@@ -9,10 +9,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GroundCover> sceneType;
+const SceneType<GroundCover> groundCoverType;
 
 /// Metres that the texture shows.
-constexpr float TextureSize = 6.0f;
+constexpr float CoverTextureSize = 6.0f;
 
 /// How light the ground is, `x` and `y` in metres.
 float Light(GroundCover::Kind kind, float x, float y, Color noise)
@@ -46,7 +46,7 @@ const std::shared_ptr<Material>& MaterialOf(GroundCover::Kind kind)
         Picture picture(size, size);
         for (int y = 0; y < size; ++y) {
             for (int x = 0; x < size; ++x) {
-                constexpr float metre = TextureSize / size;
+                constexpr float metre = CoverTextureSize / size;
                 float light = Light(kind, (static_cast<float>(x) + 0.5f) * metre,
                                     (static_cast<float>(y) + 0.5f) * metre, noise.Pixel(x, y));
                 picture.SetPixel(x, y, Color::White() * Clamp01(light));
@@ -76,9 +76,9 @@ void GroundCover::Build()
     for (const std::vector<Vector2>& piece : Pieces) {
         Vector2 from = piece.at(0);
         Vector2 to = piece.at(1);
-        builder.Quad(
-            {from.x, Height, from.y}, {from.x, Height, to.y}, {to.x, Height, to.y}, {to.x, Height, from.y},
-            {from.x / TextureSize, from.y / TextureSize, (to.x - from.x) / TextureSize, (to.y - from.y) / TextureSize});
+        builder.Quad({from.x, Height, from.y}, {from.x, Height, to.y}, {to.x, Height, to.y}, {to.x, Height, from.y},
+                     {from.x / CoverTextureSize, from.y / CoverTextureSize, (to.x - from.x) / CoverTextureSize,
+                      (to.y - from.y) / CoverTextureSize});
     }
     MeshRenderer& renderer = Show(std::move(mesh), {MaterialOf(Of)});
     renderer.SetCastsShadows(false);

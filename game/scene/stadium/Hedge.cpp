@@ -10,10 +10,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Hedge> sceneType;
+const SceneType<Hedge> hedgeType;
 
 /// The leaves' texture shows this much.
-constexpr float TextureSize = 1.6f;
+constexpr float HedgeTextureSize = 1.6f;
 
 } // namespace
 
@@ -48,13 +48,13 @@ void Hedge::Build()
             for (size_t k = 0; k + 1 < outline.size(); ++k) {
                 float next = across + Distance(outline[k], outline[k + 1]);
                 builder.SetColor(Leaves * light[k]);
-                builder.Quad(at(end, outline[k]), at(end, outline[k + 1]), at(start, outline[k + 1]),
-                             at(start, outline[k]),
-                             {0.0f, across / TextureSize, length / TextureSize, (next - across) / TextureSize});
+                builder.Quad(
+                    at(end, outline[k]), at(end, outline[k + 1]), at(start, outline[k + 1]), at(start, outline[k]),
+                    {0.0f, across / HedgeTextureSize, length / HedgeTextureSize, (next - across) / HedgeTextureSize});
                 across = next;
             }
             builder.SetColor(Leaves * 0.85f);
-            Rect face{0.0f, 0.0f, Width / TextureSize, Height / TextureSize};
+            Rect face{0.0f, 0.0f, Width / HedgeTextureSize, Height / HedgeTextureSize};
             builder.Quad(at(start, outline[0]), at(start, {-side, Height - round}), at(start, {side, Height - round}),
                          at(start, outline[5]), face);
             builder.Quad(at(end, outline[5]), at(end, {side, Height - round}), at(end, {-side, Height - round}),

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PropModel> sceneType;
+const SceneType<PropModel> propModelType;
 
 } // namespace
 

@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Skyline> sceneType;
+const SceneType<Skyline> skylineType;
 
 Vector3 On(float angle, float distance, float height = 0.0f)
 {

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<StadiumRoof> sceneType;
+const SceneType<StadiumRoof> stadiumRoofType;
 
 constexpr float Thickness = 0.9f;
 constexpr float Slope = 2.0f; // it rises outwards

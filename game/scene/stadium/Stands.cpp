@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Stands> sceneType;
+const SceneType<Stands> standsType;
 
 constexpr float StairsWidth = 1.1f;
 

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TennisNet> sceneType;
+const SceneType<TennisNet> tennisNetType;
 
 const Color white{0.93f, 0.93f, 0.90f};
 const Color paint{0.10f, 0.24f, 0.19f};

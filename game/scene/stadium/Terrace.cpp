@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Terrace> sceneType;
+const SceneType<Terrace> terraceType;
 
 } // namespace
 

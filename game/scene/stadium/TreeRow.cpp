@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TreeRow> sceneType;
+const SceneType<TreeRow> treeRowType;
 
 } // namespace
 

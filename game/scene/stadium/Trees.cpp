@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Trees> sceneType;
+const SceneType<Trees> treesType;
 
 /// Of the trees in the belt; broad ones are the most frequent.
 const std::vector<TreeKind> Kinds{TreeKind::Broad, TreeKind::Broad, TreeKind::Pine, TreeKind::Cypress};

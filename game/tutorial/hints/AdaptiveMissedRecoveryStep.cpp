@@ -40,7 +40,7 @@ class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
 
 namespace {
 
-const TutorialStepType<AdaptiveMissedRecoveryStep> stepType;
+const TutorialStepType<AdaptiveMissedRecoveryStep> adaptiveMissedRecoveryStepType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

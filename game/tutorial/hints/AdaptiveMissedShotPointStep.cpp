@@ -52,7 +52,7 @@ class AdaptiveMissedShotPointStep final : public TutorialBasicStep
 
 namespace {
 
-const TutorialStepType<AdaptiveMissedShotPointStep> stepType;
+const TutorialStepType<AdaptiveMissedShotPointStep> adaptiveMissedShotPointStepType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

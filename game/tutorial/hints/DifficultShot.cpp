@@ -14,7 +14,7 @@ class DifficultShot final : public ExplanationStep
 
 namespace {
 
-const TutorialStepType<DifficultShot> stepType;
+const TutorialStepType<DifficultShot> difficultShotType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<ExplanationStep> stepType;
+const TutorialStepType<ExplanationStep> explanationStepType;
 
 } // namespace
 

@@ -33,7 +33,7 @@ class HintStep final : public TutorialBasicStep
 
 namespace {
 
-const TutorialStepType<HintStep> stepType;
+const TutorialStepType<HintStep> hintStepType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

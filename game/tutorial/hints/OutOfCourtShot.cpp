@@ -51,7 +51,7 @@ class OutOfCourtShot final : public ExplanationStep
 
 namespace {
 
-const TutorialStepType<OutOfCourtShot> stepType;
+const TutorialStepType<OutOfCourtShot> outOfCourtShotType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -72,7 +72,7 @@ class StepControlGame final : public TutorialBasicStep
 
 namespace {
 
-const TutorialStepType<StepControlGame> stepType;
+const TutorialStepType<StepControlGame> stepControlGameType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

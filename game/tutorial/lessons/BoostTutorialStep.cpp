@@ -14,8 +14,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<BoostTutorialStep> forehandType;
-const TutorialStepType<BoostDropShotTutorialStep> dropShotType;
+const TutorialStepType<BoostTutorialStep> boostTutorialStepType;
+const TutorialStepType<BoostDropShotTutorialStep> boostDropShotTutorialStepType;
 
 BoostManager& Boosts()
 {

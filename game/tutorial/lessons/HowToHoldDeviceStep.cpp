@@ -17,8 +17,8 @@ class TapSwipeStep final : public TutorialBasicStep
 
 namespace {
 
-const TutorialStepType<HowToHoldDeviceStep> holdType;
-const TutorialStepType<TapSwipeStep> tapSwipeType;
+const TutorialStepType<HowToHoldDeviceStep> howToHoldDeviceStepType;
+const TutorialStepType<TapSwipeStep> tapSwipeStepType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<LobShotStep> stepType;
+const TutorialStepType<LobShotStep> lobShotStepType;
 
 } // namespace
 

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<MatchIntroStep> stepType;
+const TutorialStepType<MatchIntroStep> matchIntroStepType;
 
 } // namespace
 

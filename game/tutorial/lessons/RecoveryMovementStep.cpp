@@ -22,11 +22,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<RecoveryMovementStep> stepType;
+const TutorialStepType<RecoveryMovementStep> recoveryMovementStepType;
 
 constexpr Vector3 BoxSize{3.0f, 0.0f, 3.0f};
 constexpr Vector3 Boxes[] = {{0.0f, 0.0f, -12.5f}, {0.0f, 0.0f, -12.5f}, {0.0f, 0.0f, -6.0f}};
-constexpr Vector3 Targets[] = {
+constexpr Vector3 RunTargets[] = {
     {-2.5f, 0.0f, 10.5f}, {2.5f, 0.0f, 10.5f}, {-2.5f, 0.0f, 10.5f}, {2.5f, 0.0f, 5.0f}, {-2.5f, 0.0f, 5.0f}};
 
 } // namespace
@@ -54,7 +54,7 @@ void RecoveryMovementStep::Prepare()
 
 Vector3 RecoveryMovementStep::Target() const
 {
-    return Targets[static_cast<size_t>(_shots) % std::size(Targets)];
+    return RunTargets[static_cast<size_t>(_shots) % std::size(RunTargets)];
 }
 
 bool RecoveryMovementStep::IsJudged(const HitBallEventArgs& hit) const

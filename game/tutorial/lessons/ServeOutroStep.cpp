@@ -35,7 +35,7 @@ class ServeOutroStep final : public TutorialBasicStep
 
 namespace {
 
-const TutorialStepType<ServeOutroStep> stepType;
+const TutorialStepType<ServeOutroStep> serveOutroStepType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<ShotTimingStep> stepType;
+const TutorialStepType<ShotTimingStep> shotTimingStepType;
 
 } // namespace
 

@@ -13,11 +13,12 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<ShotsStep> stepType;
+const TutorialStepType<ShotsStep> shotsStepType;
 
 constexpr Vector3 AreaSize{3.0f, 0.0f, 4.0f};
 /// For a serve from the right and from the left by turns; otherwise they are mirrored.
-constexpr Vector3 Targets[] = {{-2.7f, 0.0f, 10.34f}, {2.7f, 0.0f, 10.34f}, {-2.1f, 0.0f, 6.1f}, {2.1f, 0.0f, 3.5f}};
+constexpr Vector3 ShotTargets[] = {
+    {-2.7f, 0.0f, 10.34f}, {2.7f, 0.0f, 10.34f}, {-2.1f, 0.0f, 6.1f}, {2.1f, 0.0f, 3.5f}};
 
 } // namespace
 
@@ -43,7 +44,7 @@ void ShotsStep::AimCoach() const
 
 Vector3 ShotsStep::Target() const
 {
-    Vector3 target = Targets[static_cast<size_t>(Done()) % std::size(Targets)];
+    Vector3 target = ShotTargets[static_cast<size_t>(Done()) % std::size(ShotTargets)];
     return _isMirrored ? Vector3{-target.x, 0.0f, target.z} : target;
 }
 

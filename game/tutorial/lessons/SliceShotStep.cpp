@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<SliceShotStep> stepType;
+const TutorialStepType<SliceShotStep> sliceShotStepType;
 
 } // namespace
 

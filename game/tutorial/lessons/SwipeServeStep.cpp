@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const TutorialStepType<SwipeServeStep> stepType;
+const TutorialStepType<SwipeServeStep> swipeServeStepType;
 
 } // namespace
 

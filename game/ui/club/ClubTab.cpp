@@ -17,13 +17,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ClubTab> tabType;
-const SceneType<ClubCardItem> itemType;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<ClubTab> clubTabType;
+const SceneType<ClubCardItem> clubCardItemType;
 
 } // namespace
 

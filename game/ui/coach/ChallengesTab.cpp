@@ -16,13 +16,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ChallengesTab> tabType;
-const SceneType<TrainingChallengeListItem> itemType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<ChallengesTab> challengesTabType;
+const SceneType<TrainingChallengeListItem> trainingChallengeListItemType;
 
 } // namespace
 

@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CoachWindow> sceneType;
+const SceneType<CoachWindow> coachWindowType;
 
 void ShowCoach()
 {

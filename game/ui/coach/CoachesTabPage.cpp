@@ -18,8 +18,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CoachesTabPage> pageType;
-const SceneType<CoachListItem> itemType;
+const SceneType<CoachesTabPage> coachesTabPageType;
+const SceneType<CoachListItem> coachListItemType;
 
 } // namespace
 

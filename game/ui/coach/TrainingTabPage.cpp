@@ -24,8 +24,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TrainingTabPage> pageType;
-const SceneType<TrainingModeListItem> itemType;
+const SceneType<TrainingTabPage> trainingTabPageType;
+const SceneType<TrainingModeListItem> trainingModeListItemType;
 
 TrainingOffer OfferOf(const TrainingMode& mode)
 {

@@ -21,15 +21,15 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ChampionSeasonResultWindow> windowType;
-const SceneType<SeasonRatingView> ratingType;
+const SceneType<ChampionSeasonResultWindow> championSeasonResultWindowType;
+const SceneType<SeasonRatingView> seasonRatingViewType;
 
 constexpr float Gap = 12.0f; // between the boards
 constexpr float Spread = 34.0f;
 
 const Balance& Leagues()
 {
-    return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance());
+    return BalanceOf(Player(), GameData::Instance());
 }
 
 /// Where the league of that rating begins.

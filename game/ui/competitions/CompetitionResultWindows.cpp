@@ -23,14 +23,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeagueEndedNotificationWindow> leagueType;
-const SceneType<TournamentResultWindow> tournamentType;
-const SceneType<PromotionNotificationWindow> promotionType;
-
-const Balance& Leagues()
-{
-    return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance());
-}
+const SceneType<LeagueEndedNotificationWindow> leagueEndedNotificationWindowType;
+const SceneType<TournamentResultWindow> tournamentResultWindowType;
+const SceneType<PromotionNotificationWindow> promotionNotificationWindowType;
 
 /// "Gold cup!"
 std::string CupText(int place)
@@ -125,7 +120,7 @@ void PromotionNotificationWindow::OnSetData()
     _leagueResetText->SetText(LocalizationManager::Format(
         "seasonresult.resetrating.shared.format", name, LocalizationManager::Number(GameData::Instance().ResetRating)));
     _membership->Refresh();
-    _prizes->Show(*Leagues().GetLeagueByLevel(level));
+    _prizes->Show(*BalanceOf(Player(), GameData::Instance()).GetLeagueByLevel(level));
     StartRoutine(Play());
     ShowPlayer(true);
 }

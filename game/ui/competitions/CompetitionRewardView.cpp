@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CompetitionRewardView> sceneType;
+const SceneType<CompetitionRewardView> competitionRewardViewType;
 
 /// An element comes larger, from above.
 std::function<void(float)> FallingDown(SceneObject& object)

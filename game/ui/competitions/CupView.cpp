@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CupView> sceneType;
+const SceneType<CupView> cupViewType;
 
 } // namespace
 

@@ -24,11 +24,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<HistoryTab> tabType;
-const SceneType<ResultHeading> headingType;
-const SceneType<MatchResultRow> matchType;
-const SceneType<CompetitionResultRow> competitionType;
-const SceneType<CupsResultRow> cupsType;
+const SceneType<HistoryTab> historyTabType;
+const SceneType<ResultHeading> resultHeadingType;
+const SceneType<MatchResultRow> matchResultRowType;
+const SceneType<CompetitionResultRow> competitionResultRowType;
+const SceneType<CupsResultRow> cupsResultRowType;
 
 } // namespace
 

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<HourlyRewardWindow> sceneType;
+const SceneType<HourlyRewardWindow> hourlyRewardWindowType;
 
 } // namespace
 

@@ -22,8 +22,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeaderboardListItem> rankingType;
-const SceneType<HourlyLeaderboardListItem> hourlyType;
+const SceneType<LeaderboardListItem> leaderboardListItemType;
+const SceneType<HourlyLeaderboardListItem> hourlyLeaderboardListItemType;
 
 void ShowAsMine(SceneObject& row, SceneObject& mine, bool isMine)
 {

@@ -18,7 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeaderboardTabPage> sceneType;
+const SceneType<LeaderboardTabPage> leaderboardTabPageType;
 
 using Hour = HourlyLeaderboardController;
 

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeagueLevelWindow> sceneType;
+const SceneType<LeagueLevelWindow> leagueLevelWindowType;
 
 } // namespace
 

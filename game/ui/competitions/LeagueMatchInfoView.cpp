@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeagueMatchInfoView> sceneType;
+const SceneType<LeagueMatchInfoView> leagueMatchInfoViewType;
 
 } // namespace
 

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeaguePrizesView> sceneType;
+const SceneType<LeaguePrizesView> leaguePrizesViewType;
 
 } // namespace
 

@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeagueResultView> sceneType;
+const SceneType<LeagueResultView> leagueResultViewType;
 
 } // namespace
 

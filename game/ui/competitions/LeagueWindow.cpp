@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LeagueWindow> sceneType;
+const SceneType<LeagueWindow> leagueWindowType;
 
 void ShowPlayer()
 {

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PlayersList> sceneType;
+const SceneType<PlayersList> playersListType;
 
 } // namespace
 

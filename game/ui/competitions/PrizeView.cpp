@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PrizeView> sceneType;
+const SceneType<PrizeView> prizeViewType;
 
 /// The label stands beside its icon.
 void Write(const Ref<Label>& label, const std::string& text)

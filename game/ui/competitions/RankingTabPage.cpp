@@ -21,7 +21,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RankingTabPage> sceneType;
+const SceneType<RankingTabPage> rankingTabPageType;
 
 RankingContainer& Ranking(RankingRegionMode mode)
 {

@@ -38,13 +38,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SprintLeagueView> viewType;
-const SceneType<LeagueTableRow> rowType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<SprintLeagueView> sprintLeagueViewType;
+const SceneType<LeagueTableRow> leagueTableRowType;
 
 LeagueMatchOffer CurrentOffer()
 {

@@ -24,12 +24,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TournamentAnnouncementWindow> sceneType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<TournamentAnnouncementWindow> tournamentAnnouncementWindowType;
 
 /// For who joins now; at least one.
 int DaysToWin(const TournamentScheduleRecord& scheduled)

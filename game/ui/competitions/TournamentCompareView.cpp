@@ -6,7 +6,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TournamentCompareView> viewType;
+const SceneType<TournamentCompareView> tournamentCompareViewType;
 
 /// The label stands beside its cup.
 void Write(const Ref<Label>& label, int count)

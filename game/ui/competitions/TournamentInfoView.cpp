@@ -24,12 +24,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TournamentInfoView> sceneType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<TournamentInfoView> tournamentInfoViewType;
 
 int RatingPrize(const TournamentInfo& tournament, size_t place)
 {

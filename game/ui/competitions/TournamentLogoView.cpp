@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TournamentLogoView> sceneType;
+const SceneType<TournamentLogoView> tournamentLogoViewType;
 
 } // namespace
 

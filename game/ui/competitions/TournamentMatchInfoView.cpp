@@ -24,15 +24,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TournamentMatchInfoView> viewType;
-const SceneType<TournamentRoundRow> rowType;
+const SceneType<TournamentMatchInfoView> tournamentMatchInfoViewType;
+const SceneType<TournamentRoundRow> tournamentRoundRowType;
 
 namespace Rules = PlayerDataUtility;
 
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
 int RoundCount()
 {
     return static_cast<int>(Player().ActiveTournamentData.Fixtures.size());

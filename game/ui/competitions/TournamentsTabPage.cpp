@@ -26,15 +26,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TournamentsTabPage> pageType;
-const SceneType<TournamentListItem> rowType;
+const SceneType<TournamentsTabPage> tournamentsTabPageType;
+const SceneType<TournamentListItem> tournamentListItemType;
 
 namespace Rules = PlayerDataUtility;
 
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
 int64_t Now()
 {
     return Grid::PLC()->CalendarTime();

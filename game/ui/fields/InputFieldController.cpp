@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<InputFieldController> sceneType;
+const SceneType<InputFieldController> inputFieldControllerType;
 
 } // namespace
 

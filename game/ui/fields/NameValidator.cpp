@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<NameValidator> sceneType;
+const SceneType<NameValidator> nameValidatorType;
 
 } // namespace
 

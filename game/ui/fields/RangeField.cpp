@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RangeField> sceneType;
+const SceneType<RangeField> rangeFieldType;
 
 } // namespace
 

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TimestampEditBox> sceneType;
+const SceneType<TimestampEditBox> timestampEditBoxType;
 
 int DaysIn(int year, int month)
 {

@@ -10,30 +10,30 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr int Layer = 2000;
+constexpr int BlackLayer = 2000;
 
-struct State
+struct BlackScreenState
 {
     Ref<Box> cover;
     RoutineHandle fading;
 };
 
-State& Black()
+BlackScreenState& Black()
 {
-    static ProcessState<State> state;
+    static ProcessState<BlackScreenState> state;
     return *state;
 }
 
 Box& Cover()
 {
-    State& black = Black();
+    BlackScreenState& black = Black();
     if (!black.cover) {
         SceneObject& object = SceneObject::Create("Black screen");
         object.KeepAcrossScenes();
         object.SetActive(false);
         black.cover = object.Add<Box>();
         object.Add<Shape>([](Shape& shape) { shape.Fill = Color::Black(); });
-        object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = Layer; });
+        object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = BlackLayer; });
     }
     return *black.cover;
 }

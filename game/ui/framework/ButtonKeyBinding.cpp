@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ButtonKeyBinding> sceneType;
+const SceneType<ButtonKeyBinding> buttonKeyBindingType;
 
 constexpr float Size = 24.0f;
 

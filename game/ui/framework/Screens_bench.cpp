@@ -59,7 +59,7 @@ class NumberRow final : public ListItem<int>
 {
     void OnSetData() override { benchmark::DoNotOptimize(Data()); }
 };
-const SceneType<NumberRow> rowType;
+const SceneType<NumberRow> numberRowType;
 
 /// 10,000 rows, moved on by half a row in each frame.
 void ScrollLongList(benchmark::State& state)

@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 /// Above the windows that it lights, and below the coach's: he speaks about it.
-constexpr int Layer = 139;
+constexpr int SpotlightLayer = 139;
 constexpr float FadeSeconds = 0.3f;
 constexpr float Darkness = 0.72f;
 // Points around what is lit.
@@ -60,7 +60,7 @@ Spotlight& Spotlight::Instance()
         SceneObject& object = SceneObject::Create("Spotlight");
         object.KeepAcrossScenes();
         object.Add<Box>();
-        object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = Layer; });
+        object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = SpotlightLayer; });
         TheOne() = object.Add<Spotlight>();
     }
     return *TheOne();

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TabPages> sceneType;
+const SceneType<TabPages> tabPagesType;
 
 } // namespace
 

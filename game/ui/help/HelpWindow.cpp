@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<HelpWindow> sceneType;
+const SceneType<HelpWindow> helpWindowType;
 
 bool CanBePlayed(TutorialType lesson)
 {

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SupportWindow> sceneType;
+const SceneType<SupportWindow> supportWindowType;
 
 } // namespace
 

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TipsWindow> sceneType;
+const SceneType<TipsWindow> tipsWindowType;
 
 using Texts = LocalizationManager;
 

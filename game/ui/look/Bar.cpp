@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<Bar> sceneType;
+const SceneType<Bar> barType;
 
 } // namespace
 

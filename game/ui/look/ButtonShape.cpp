@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ButtonShape> sceneType;
+const SceneType<ButtonShape> buttonShapeType;
 
 constexpr float DownSeconds = 0.06f;
 constexpr float UpSeconds = 0.12f;

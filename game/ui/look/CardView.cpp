@@ -21,12 +21,12 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CardView> sceneType;
+const SceneType<CardView> cardViewType;
 
-constexpr float Corner = 10.0f;
+constexpr float CardCorner = 10.0f;
 constexpr float FrameWidth = 4.0f;
 constexpr float EdgeHeight = 3.0f;
-constexpr float TurnSeconds = 0.15f; // to the edge, and as long from there
+constexpr float CardTurnSeconds = 0.15f; // to the edge, and as long from there
 constexpr float PressSeconds = 0.06f;
 constexpr float CountSpeed = 0.8f;
 
@@ -212,9 +212,9 @@ void CardView::SetTurned(bool isTurned)
 Routine CardView::TurnOver()
 {
     Box::Appearance& look = Element().Look;
-    co_await Tween(TurnSeconds, Ease::InQuad, [&look](float part) { look.turn = 90.0f * part; });
+    co_await Tween(CardTurnSeconds, Ease::InQuad, [&look](float part) { look.turn = 90.0f * part; });
     SetTurned(!_back->IsActive());
-    co_await Tween(TurnSeconds, Ease::OutQuad, [&look](float part) { look.turn = 90.0f * (1.0f - part); });
+    co_await Tween(CardTurnSeconds, Ease::OutQuad, [&look](float part) { look.turn = 90.0f * (1.0f - part); });
 }
 
 void CardView::Frame()
@@ -251,7 +251,7 @@ void CardView::Refresh()
     _level->Object().SetActive(_levelNumber > 0 || _levelUps > 0);
     _level->Fill = Palette::Get(canGoUp ? "ball" : "night");
     // Grows out of the frame where there is one.
-    _level->Corners.radii[0] = _isChosen || IsReady() ? 0.0f : Corner;
+    _level->Corners.radii[0] = _isChosen || IsReady() ? 0.0f : CardCorner;
     _levelText->SetText(_levelUps > 0 ? Format("+{0}", _levelUps) : std::to_string(_levelNumber));
     _levelText->SetColor(Palette::Get(canGoUp ? "ink" : "white"));
     _new->SetActive(_isNew && !_back->IsActive());
@@ -283,7 +283,7 @@ void CardView::Paint(Painter& painter, const Surface& surface)
         Rect area = surface.area;
         area = {area.x - grown * scale, area.y - (grown + lowered) * scale, area.width + 2.0f * grown * scale,
                 area.height + 2.0f * grown * scale};
-        float round = (Corner + grown) * scale;
+        float round = (CardCorner + grown) * scale;
         Outline::Rectangle(area, {round, round, round, round}).Fill(painter, color);
     };
     if (_isChosen || IsReady()) {

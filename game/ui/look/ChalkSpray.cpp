@@ -11,9 +11,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ChalkSpray> sceneType;
+const SceneType<ChalkSpray> chalkSprayType;
 
-constexpr float Seconds = 0.6f;
+constexpr float SpraySeconds = 0.6f;
 constexpr int Grains = 70;
 
 } // namespace
@@ -33,10 +33,10 @@ void ChalkSpray::Frame()
 
 void ChalkSpray::Paint(Painter& painter, const Surface& surface)
 {
-    if (_age >= Seconds) {
+    if (_age >= SpraySeconds) {
         return;
     }
-    float part = _age / Seconds;
+    float part = _age / SpraySeconds;
     float way = 1.0f - (1.0f - part) * (1.0f - part);
     UniformRandom random(11); // the same cloud in each frame
     for (int i = 0; i < Grains; ++i) {

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CoinPile> sceneType;
+const SceneType<CoinPile> coinPileType;
 
 constexpr float Height = 9.0f;
 constexpr float Rim = 3.0f;

@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ColorPicker> pickerType;
-const SceneType<ColorSliderShape> shapeType;
+const SceneType<ColorPicker> colorPickerType;
+const SceneType<ColorSliderShape> colorSliderShapeType;
 
 /// Each from 0 to 1; the hue begins and ends with red.
 Color ColorOf(float hue, float saturation, float brightness)

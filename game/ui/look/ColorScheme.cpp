@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<UIElementStyle> sceneType;
+const SceneType<UIElementStyle> uiElementStyleType;
 
 const JsonDictionary& AllSchemes()
 {

@@ -13,11 +13,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CourtPicture> courtType;
-const SceneType<AwningPicture> awningType;
+const SceneType<CourtPicture> courtPictureType;
+const SceneType<AwningPicture> awningPictureType;
 
-constexpr float Corner = 6.0f;
-constexpr Color Line{1.0f, 1.0f, 1.0f, 0.92f};
+constexpr float PictureCorner = 6.0f;
+constexpr Color LineColor{1.0f, 1.0f, 1.0f, 0.92f};
 
 } // namespace
 
@@ -68,7 +68,7 @@ void CourtPicture::SetPaint(Color inner, Color outer)
 void CourtPicture::Paint(Painter& painter, const Surface& surface)
 {
     float scale = surface.scale;
-    float round = Corner * scale;
+    float round = PictureCorner * scale;
     float line = std::max(std::round(4.0f * scale), 1.0f);
     const Rect& area = surface.area;
     Outline::Rectangle(area, {round, round, round, round}).Fill(painter, _outer);
@@ -77,9 +77,9 @@ void CourtPicture::Paint(Painter& painter, const Surface& surface)
     float top = std::round(area.YMax() - area.height * 0.2f);
     Rect inside{left, area.y, area.XMax() - left, top - area.y};
     Outline::Rectangle(inside, {0.0f, 0.0f, round, 0.0f}).Fill(painter, _inner);
-    painter.Fill({left, area.y, line, inside.height}, Line);
-    painter.Fill({left + line, top - line, inside.width - line, line}, Line);
-    painter.Fill({std::round(area.x + area.width * 0.64f), area.y, line, inside.height - line}, Line);
+    painter.Fill({left, area.y, line, inside.height}, LineColor);
+    painter.Fill({left + line, top - line, inside.width - line, line}, LineColor);
+    painter.Fill({std::round(area.x + area.width * 0.64f), area.y, line, inside.height - line}, LineColor);
     for (int i = 0; i < Dots; ++i) {
         float size = 8.0f * scale;
         Capsule dot(
@@ -92,7 +92,7 @@ void CourtPicture::Paint(Painter& painter, const Surface& surface)
 void AwningPicture::Paint(Painter& painter, const Surface& surface)
 {
     const Rect& area = surface.area;
-    float round = Corner * surface.scale;
+    float round = PictureCorner * surface.scale;
     const std::array<Color, 3> stripes{Palette::Get("awning"), Palette::Get("awning-2"), Palette::Get("awning-3")};
     Outline ground = Outline::Rectangle(area, {round, round, round, round});
     ground.Fill(painter, stripes[0]);

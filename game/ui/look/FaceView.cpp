@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FaceView> sceneType;
+const SceneType<FaceView> faceViewType;
 
 } // namespace
 

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FieldShape> sceneType;
+const SceneType<FieldShape> fieldShapeType;
 
 } // namespace
 

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FlagView> sceneType;
+const SceneType<FlagView> flagViewType;
 
 /// Flags are signs of their own: the two letters of the region, from another alphabet.
 Picture Draw(const std::string& region)

@@ -17,10 +17,10 @@ namespace Orvanne::Kestrune {
 namespace {
 
 /// Above all windows, also those that open while the game loads.
-constexpr int Layer = 1990;
+constexpr int RingLayer = 1990;
 constexpr float Gap = 3.0f;
 constexpr float Width = 4.0f;
-constexpr float Rim = 2.5f;
+constexpr float RingRim = 2.5f;
 
 std::array<float, 4> CornersOf(const SceneObject& object, Rect area)
 {
@@ -52,7 +52,7 @@ void FocusRing::Begin()
     SceneObject& object = SceneObject::Create("Focus");
     object.KeepAcrossScenes();
     object.Add<Box>();
-    object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = Layer; });
+    object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = RingLayer; });
     object.Add<FocusRing>();
 }
 
@@ -82,7 +82,7 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
     }
     std::array<float, 4> corners = CornersOf(object, area);
     // All of it is seen, also at the edge of the screen.
-    constexpr float reach = Gap + Width + Rim;
+    constexpr float reach = Gap + Width + RingRim;
     float left = std::max(area.x, reach);
     float bottom = std::max(area.y, reach);
     area = {left, bottom, std::min(area.XMax(), screen.x - reach) - left,
@@ -99,7 +99,7 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
     };
     // Seen on linen and on night; yellow would mean that something is ready.
     ring(Gap + Width, Width, Palette::Get("night"));
-    ring(Gap + Width + Rim, Rim, Color::White());
+    ring(Gap + Width + RingRim, RingRim, Color::White());
 }
 
 } // namespace Orvanne::Kestrune

@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GearView> sceneType;
+const SceneType<GearView> gearViewType;
 
 /// None before somebody has logged in.
 const CharacterSkinInfo* PlayersBody()

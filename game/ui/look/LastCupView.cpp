@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LastCupView> sceneType;
+const SceneType<LastCupView> lastCupViewType;
 
 } // namespace
 

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LoadingPane> sceneType;
+const SceneType<LoadingPane> loadingPaneType;
 
 } // namespace
 

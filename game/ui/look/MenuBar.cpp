@@ -12,9 +12,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MenuBar> barType;
-const SceneType<MenuShape> shapeType;
-const SceneType<MenuTab> tabType;
+const SceneType<MenuBar> menuBarType;
+const SceneType<MenuShape> menuShapeType;
+const SceneType<MenuTab> menuTabType;
 
 constexpr float Line = 4.0f;
 

@@ -20,7 +20,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 /// Only the camera of the picture sees it.
-constexpr int Layer = 30;
+constexpr int PictureLayer = 30;
 /// Each pixel is the mean of so many, across and down.
 constexpr int Fineness = 2;
 
@@ -301,7 +301,7 @@ Picture ModelPicture::Take(const std::vector<std::shared_ptr<const Mesh>>& meshe
                                     Quaternion::AngleAxis(stand.turn, Vector3::Up()));
     for (const auto& part : subject.Children()) {
         auto* renderer = part->Get<MeshRenderer>();
-        part->SetLayer(Layer);
+        part->SetLayer(PictureLayer);
         renderer->SetReceivesShadows(false);
         Add(seen, *renderer->Mesh(), part->Transform());
     }
@@ -309,7 +309,7 @@ Picture ModelPicture::Take(const std::vector<std::shared_ptr<const Mesh>>& meshe
         std::array<BonePlace, HumanBoneCount> pose = PoseFor(view, figure);
         auto show = [&](const Part& part, std::shared_ptr<const Mesh> mesh) -> SkinnedMeshRenderer& {
             SceneObject& object = SceneObject::Create(part.mesh, &subject);
-            object.SetLayer(Layer);
+            object.SetLayer(PictureLayer);
             auto& renderer = object.Add<SkinnedMeshRenderer>();
             renderer.SetMesh(std::move(mesh));
             renderer.SetPose(pose);
@@ -349,7 +349,7 @@ Picture ModelPicture::Take(const std::vector<std::shared_ptr<const Mesh>>& meshe
     camera.SetEnabled(false);
     camera.SetOrthographic(true);
     camera.SetOrthographicSize(reach);
-    camera.SetLayerMask(1u << Layer);
+    camera.SetLayerMask(1u << PictureLayer);
     camera.SetClearMode(Camera::Clear::Color);
     camera.SetTarget(std::make_shared<RenderTexture>(Size * Fineness, Size * Fineness));
     auto take = [&camera](Color ground) {

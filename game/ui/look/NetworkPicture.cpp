@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<NetworkPicture> sceneType;
+const SceneType<NetworkPicture> networkPictureType;
 
 } // namespace
 

@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TicketShape> ticketType;
-const SceneType<TipShape> tipType;
+const SceneType<TicketShape> ticketShapeType;
+const SceneType<TipShape> tipShapeType;
 
 constexpr float Notch = 13.0f;
 

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ScrollFade> sceneType;
+const SceneType<ScrollFade> scrollFadeType;
 
 } // namespace
 

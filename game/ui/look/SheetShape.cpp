@@ -11,10 +11,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SheetShape> sceneType;
+const SceneType<SheetShape> sheetShapeType;
 
 constexpr float OuterPaint = 8.0f;
-constexpr float Line = 4.0f;
+constexpr float SheetLine = 4.0f;
 
 /// What a short list leaves free isn't empty: a ball lies there, pale as a watermark.
 void PaintBall(Painter& painter, Rect linen, float scale)
@@ -54,7 +54,7 @@ void SheetShape::Paint(Painter& painter, const Surface& surface)
     };
     Rect outer = surface.area;
     Rect line = inside(outer, OuterPaint);
-    Rect court = inside(line, Line);
+    Rect court = inside(line, SheetLine);
     fill(outer, 20.0f, ColorScheme::Active().Out);
     fill(line, 12.0f, Color::White());
     // Paint above, linen below.

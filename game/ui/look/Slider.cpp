@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<Slider> sliderType;
-const SceneType<SliderShape> shapeType;
+const SceneType<SliderShape> sliderShapeType;
 
 } // namespace
 

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SwitchShape> sceneType;
+const SceneType<SwitchShape> switchShapeType;
 
 } // namespace
 

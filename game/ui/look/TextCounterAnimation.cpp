@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TextCounterAnimation> sceneType;
+const SceneType<TextCounterAnimation> textCounterAnimationType;
 
 /// How much it grows on arrival.
 constexpr float Nod = 0.12f;

@@ -12,9 +12,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ToggleLook> sceneType;
+const SceneType<ToggleLook> toggleLookType;
 
-constexpr float Seconds = 0.12f;
+constexpr float SlideSeconds = 0.12f;
 
 void SetColor(const SceneObject& object, Color color)
 {
@@ -50,7 +50,7 @@ void ToggleLook::Enabled()
 void ToggleLook::Frame()
 {
     auto* toggle = Object().Get<Toggle>();
-    _on = MoveTowards(_on, toggle && toggle->IsOn() ? 1.0f : 0.0f, Time::UnscaledDeltaTime() / Seconds);
+    _on = MoveTowards(_on, toggle && toggle->IsOn() ? 1.0f : 0.0f, Time::UnscaledDeltaTime() / SlideSeconds);
     if (_on != _shown) {
         Show();
     }

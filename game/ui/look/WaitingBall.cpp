@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<WaitingBall> sceneType;
+const SceneType<WaitingBall> waitingBallType;
 
 constexpr float BallSize = 36.0f;
 constexpr float LineWidth = 4.0f;

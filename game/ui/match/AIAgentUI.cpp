@@ -13,16 +13,16 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AIAgentUI> sceneType;
+const SceneType<AIAgentUI> aiAgentUIType;
 
-IMatchPlayer* Player()
+IMatchPlayer* NearPlayer()
 {
     return Grid::JDG() ? Grid::JDG()->GetPlayer(PlayerCourtSides::BottomPlayer) : nullptr;
 }
 
 bool IsAgentPlaying()
 {
-    return Player() && Player()->CommanderType() == CommanderTypes::PluginAI;
+    return NearPlayer() && NearPlayer()->CommanderType() == CommanderTypes::PluginAI;
 }
 
 } // namespace
@@ -54,16 +54,17 @@ void AIAgentUI::UpdateState()
 void AIAgentUI::OnAIButtonClick()
 {
     using Role = IMatchPlayer::AgentRole;
-    if (!Player()) {
+    if (!NearPlayer()) {
         return;
     }
     bool isTurnedOn = !IsAgentPlaying();
     AnalyticsHelper::TurnAgent(isTurnedOn);
     // It learns from him, not from itself. The assistant speaks to people only.
     bool isScored = Grid::JDG()->CurrentOrPreviousMatch()->IsScored();
-    Player()->SetCommander(isTurnedOn ? CommanderTypes::PluginAI : CommanderTypes::Human, isTurnedOn ? Role::Playing
-                                                                                          : isScored ? Role::Learning
-                                                                                                     : Role::Idle);
+    NearPlayer()->SetCommander(isTurnedOn ? CommanderTypes::PluginAI : CommanderTypes::Human, isTurnedOn ? Role::Playing
+                                                                                              : isScored
+                                                                                                  ? Role::Learning
+                                                                                                  : Role::Idle);
 }
 
 } // namespace Orvanne::Kestrune

@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AdjustmentSituationGizmoDisplayer> sceneType;
+const SceneType<AdjustmentSituationGizmoDisplayer> adjustmentSituationGizmoDisplayerType;
 
 constexpr Color CharacterTargetPosColor{0.992f, 0.467f, 1.0f, 1.0f};
 constexpr Color SelectedCharacterTargetPosColor{0.678f, 0.016f, 0.824f, 1.0f};

@@ -24,7 +24,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AfterMatchScreen> sceneType;
+const SceneType<AfterMatchScreen> afterMatchScreenType;
 
 /// From the centre of the court: where the player and his opponent stand.
 constexpr float FromNet = 0.58f;

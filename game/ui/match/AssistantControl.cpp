@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AssistantControl> sceneType;
+const SceneType<AssistantControl> assistantControlType;
 
 } // namespace
 

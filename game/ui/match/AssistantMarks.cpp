@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AssistantMarks> sceneType;
+const SceneType<AssistantMarks> assistantMarksType;
 
 } // namespace
 

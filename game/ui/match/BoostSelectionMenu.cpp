@@ -23,7 +23,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BoostSelectionMenu> sceneType;
+const SceneType<BoostSelectionMenu> boostSelectionMenuType;
 
 constexpr float SlideTime = 0.2f;
 /// With the gap behind it.

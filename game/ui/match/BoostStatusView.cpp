@@ -18,7 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BoostStatusView> sceneType;
+const SceneType<BoostStatusView> boostStatusViewType;
 constexpr float LeapTime = 0.5f;
 
 } // namespace

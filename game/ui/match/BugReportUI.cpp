@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BugReportUI> sceneType;
+const SceneType<BugReportUI> bugReportUIType;
 
 } // namespace
 

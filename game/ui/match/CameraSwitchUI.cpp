@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CameraSwitchUI> sceneType;
+const SceneType<CameraSwitchUI> cameraSwitchUIType;
 
 } // namespace
 

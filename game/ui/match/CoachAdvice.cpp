@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CoachAdvice> sceneType;
+const SceneType<CoachAdvice> coachAdviceType;
 
 /// In the words of who played then, with a gamepad or without.
 Markup TextOf(const std::string& key)

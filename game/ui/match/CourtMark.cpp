@@ -9,9 +9,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float TimeToGrow = 0.3f;
+constexpr float TimeToAppear = 0.3f;
 /// Above the lines, and above what else lies there.
-constexpr float Height = 0.03f;
+constexpr float MarkHeight = 0.03f;
 
 } // namespace
 
@@ -41,7 +41,7 @@ void CourtMark::Show(Vector3 position, const Look& look)
 
 void CourtMark::MoveTo(Vector3 position)
 {
-    Transform().SetPosition({position.x, Height, position.z});
+    Transform().SetPosition({position.x, MarkHeight, position.z});
 }
 
 void CourtMark::Hide()
@@ -60,7 +60,7 @@ void CourtMark::Frame()
         Hide();
         return;
     }
-    _growth = std::min(_growth + Time::UnscaledDeltaTime() / TimeToGrow, 1.0f);
+    _growth = std::min(_growth + Time::UnscaledDeltaTime() / TimeToAppear, 1.0f);
     float size = _look.Shape == Shape::Footprint ? _look.Size : _look.Size * _growth;
     Transform().SetLocalScale(Vector3{size, 1.0f, size});
     if (_look.Spin != 0.0f) {

@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CourtServeCountdownPainter> sceneType;
-constexpr float TimeToHide = 1.0f;
+const SceneType<CourtServeCountdownPainter> courtServeCountdownPainterType;
+constexpr float TimeToFade = 1.0f;
 
 } // namespace
 
@@ -38,7 +38,7 @@ void CourtServeCountdownPainter::ServeCountdown(int number)
     _number->Color = number > 2 ? _color345 : _color12;
     _number->Apply();
     _number->SetEnabled(true);
-    _timeLeft = TimeToHide;
+    _timeLeft = TimeToFade;
 }
 
 void CourtServeCountdownPainter::Hide()
@@ -58,7 +58,7 @@ void CourtServeCountdownPainter::Frame()
         Hide();
         return;
     }
-    Transform().SetLocalScale(Vector3::One() * (1.0f + 0.5f * Clamp01(1.0f - (TimeToHide - _timeLeft) / 0.15f)));
+    Transform().SetLocalScale(Vector3::One() * (1.0f + 0.5f * Clamp01(1.0f - (TimeToFade - _timeLeft) / 0.15f)));
 }
 
 } // namespace Orvanne::Kestrune

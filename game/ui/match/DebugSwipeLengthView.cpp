@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<DebugSwipeLengthView> sceneType;
+const SceneType<DebugSwipeLengthView> debugSwipeLengthViewType;
 
 FormatValue Centimetres(float pixels)
 {

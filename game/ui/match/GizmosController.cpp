@@ -31,7 +31,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GizmosController> sceneType;
+const SceneType<GizmosController> gizmosControllerType;
 
 constexpr int PreviewPoints = 16;
 

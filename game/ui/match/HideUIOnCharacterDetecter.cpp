@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<HideUIOnCharacterDetecter> sceneType;
+const SceneType<HideUIOnCharacterDetecter> hideUIOnCharacterDetecterType;
 
 constexpr float TimeToHide = 0.2f;
 constexpr float TimeToShow = 2.0f;

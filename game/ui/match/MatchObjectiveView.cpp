@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchObjectiveView> sceneType;
+const SceneType<MatchObjectiveView> matchObjectiveViewType;
 
 } // namespace
 

@@ -36,7 +36,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchResultWindow> sceneType;
+const SceneType<MatchResultWindow> matchResultWindowType;
 
 /// In their row; what else came is in the player's window.
 constexpr size_t MostCards = 5;

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchScoreView> sceneType;
+const SceneType<MatchScoreView> matchScoreViewType;
 
 /// The games of each set, as a board shows them: "6 4 7". A tiebreak alone has only points.
 std::string ScoreOf(const MatchSideData& side, bool hasSets)

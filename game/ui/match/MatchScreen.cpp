@@ -29,7 +29,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchScreen> sceneType;
+const SceneType<MatchScreen> matchScreenType;
 
 const MatchInfo* Match()
 {

@@ -20,7 +20,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchScreenDev> sceneType;
+const SceneType<MatchScreenDev> matchScreenDevType;
 
 /// None when somebody else leads practice.
 FreeHitsMatchModeController* Practice()

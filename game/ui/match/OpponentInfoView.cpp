@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<OpponentInfoView> sceneType;
+const SceneType<OpponentInfoView> opponentInfoViewType;
 
 } // namespace
 

@@ -18,8 +18,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ParticleEffectManager> sceneType;
-ProcessState<Ref<ParticleEffectManager>> instance;
+const SceneType<ParticleEffectManager> particleEffectManagerType;
+ProcessState<Ref<ParticleEffectManager>> theEffects;
 /// Seconds between two effects of one player.
 constexpr float ShortestPause = 0.3f;
 
@@ -34,12 +34,12 @@ void ParticleEffectManager::Describe(Fields& fields)
 
 ParticleEffectManager* ParticleEffectManager::Instance()
 {
-    return instance->Get();
+    return theEffects->Get();
 }
 
 void ParticleEffectManager::Created()
 {
-    *instance = this;
+    *theEffects = this;
 }
 
 void ParticleEffectManager::Enabled()

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PauseWindow> sceneType;
+const SceneType<PauseWindow> pauseWindowType;
 
 MatchScreen* Screen()
 {

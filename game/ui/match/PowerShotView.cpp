@@ -18,7 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PowerShotView> sceneType;
+const SceneType<PowerShotView> powerShotViewType;
 
 /// A part of a ring, from the top on with the clock, with soft edges.
 void PaintArc(Painter& painter, Vector2 center, float radius, float thickness, float part, Color color)

@@ -22,7 +22,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PracticeGuide> sceneType;
+const SceneType<PracticeGuide> practiceGuideType;
 
 constexpr int ServesToLearn = 2;
 constexpr int ReturnsToLearn = 4;

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ReplayTypeDialog> sceneType;
+const SceneType<ReplayTypeDialog> replayTypeDialogType;
 
 } // namespace
 

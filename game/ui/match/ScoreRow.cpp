@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ScoreRow> sceneType;
+const SceneType<ScoreRow> scoreRowType;
 
 } // namespace
 

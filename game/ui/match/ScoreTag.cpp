@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ScoreTag> sceneType;
+const SceneType<ScoreTag> scoreTagType;
 constexpr float FadeSpeed = 5.0f;
 
 } // namespace

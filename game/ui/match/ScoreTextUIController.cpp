@@ -18,8 +18,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ScoreTextUIController> sceneType;
-ProcessState<Ref<ScoreTextUIController>> instance;
+const SceneType<ScoreTextUIController> scoreTextUIControllerType;
+ProcessState<Ref<ScoreTextUIController>> theScoreText;
 constexpr float FadeTime = 0.25f;
 
 /// Its upper edge over the spectators: below what the lesson asks for, or the score board and what hangs there: a clock,
@@ -40,12 +40,12 @@ void ScoreTextUIController::Describe(Fields& fields)
 
 ScoreTextUIController* ScoreTextUIController::Instance()
 {
-    return instance->Get();
+    return theScoreText->Get();
 }
 
 void ScoreTextUIController::Created()
 {
-    *instance = this;
+    *theScoreText = this;
     _overCourt = Object().Get<Box>()->Place();
 }
 

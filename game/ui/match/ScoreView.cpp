@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ScoreView> sceneType;
+const SceneType<ScoreView> scoreViewType;
 
 } // namespace
 

@@ -14,7 +14,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ScreenTouchDisplayer> sceneType;
+const SceneType<ScreenTouchDisplayer> screenTouchDisplayerType;
 constexpr const char* ShownKey = "developer.touches";
 constexpr float TimeToDisable = 0.3f;
 

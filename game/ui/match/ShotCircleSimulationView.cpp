@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ShotCircleSimulationView> sceneType;
+const SceneType<ShotCircleSimulationView> shotCircleSimulationViewType;
 
 constexpr ShotTypes Shots[] = {ShotTypes::None,      ShotTypes::Slice,       ShotTypes::Lob,  ShotTypes::Volley,
                                ShotTypes::Difficult, ShotTypes::QuickVolley, ShotTypes::Serve};

@@ -20,7 +20,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float Height = 0.02f;
+constexpr float CircleHeight = 0.02f;
 constexpr float TimeToGrow = 0.1f;
 
 bool IsBallReachable()
@@ -95,7 +95,7 @@ void ShotCircleUI::Place(Vector3 position, float radius, float scale)
 {
     float wider = UseVisibleShotCircleCorrection() ? VISIBLE_SHOT_CIRCLE_RADIUS_CORRECTION : 0.0f;
     float size = (2.0f * radius + wider) * scale;
-    Transform().SetPosition({position.x, Height, position.z});
+    Transform().SetPosition({position.x, CircleHeight, position.z});
     Transform().SetLocalScale({size, 1.0f, size});
 }
 

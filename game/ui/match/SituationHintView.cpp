@@ -22,7 +22,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SituationHintView> sceneType;
+const SceneType<SituationHintView> situationHintViewType;
 
 // Left of the net for what the opponent did, right of it for the player's own.
 constexpr Vector3 TopPlayerSidePosition{-3.5f, 1.0f, 0.5f};

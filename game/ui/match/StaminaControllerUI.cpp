@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<StaminaControllerUI> sceneType;
+const SceneType<StaminaControllerUI> staminaControllerUIType;
 constexpr float LowStamina = 0.3f;
 constexpr float BlinkTime = 0.2f;
 

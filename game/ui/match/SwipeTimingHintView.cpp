@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SwipeTimingHintView> sceneType;
+const SceneType<SwipeTimingHintView> swipeTimingHintViewType;
 
 constexpr Color PerfectColor{0.0f, 192.0f / 255.0f, 32.0f / 255.0f, 1.0f};
 constexpr Color LateColor{1.0f, 0.2f, 0.2f, 1.0f};

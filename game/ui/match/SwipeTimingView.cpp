@@ -24,7 +24,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SwipeTimingView> sceneType;
+const SceneType<SwipeTimingView> swipeTimingViewType;
 constexpr float Duration = 1.0f;
 
 } // namespace

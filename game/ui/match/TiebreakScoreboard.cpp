@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TiebreakScoreboard> sceneType;
+const SceneType<TiebreakScoreboard> tiebreakScoreboardType;
 
 void Write(TextRenderer& line, const std::string& text)
 {

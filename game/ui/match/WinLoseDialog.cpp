@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<WinLoseDialog> sceneType;
+const SceneType<WinLoseDialog> winLoseDialogType;
 
 constexpr auto Bottom = PlayerCourtSides::BottomPlayer;
 constexpr auto Top = PlayerCourtSides::TopPlayer;

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AccountScreen> sceneType;
+const SceneType<AccountScreen> accountScreenType;
 
 } // namespace
 

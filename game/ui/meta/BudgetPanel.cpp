@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BudgetPanel> sceneType;
+const SceneType<BudgetPanel> budgetPanelType;
 
 /// Above all windows.
 constexpr int FlightLayer = 900;

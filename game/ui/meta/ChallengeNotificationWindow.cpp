@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ChallengeNotificationWindow> sceneType;
+const SceneType<ChallengeNotificationWindow> challengeNotificationWindowType;
 
 using Texts = LocalizationManager;
 

@@ -29,7 +29,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharacterCreationScreen> sceneType;
+const SceneType<CharacterCreationScreen> characterCreationScreenType;
 
 } // namespace
 

@@ -11,10 +11,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharacterPanels> sceneType;
+const SceneType<CharacterPanels> characterPanelsType;
 
 /// Points between two names.
-constexpr float Gap = 4.0f;
+constexpr float PanelGap = 4.0f;
 
 } // namespace
 
@@ -32,7 +32,7 @@ void CharacterPanels::LateFrame()
         for (size_t other = 0; other < i; ++other) {
             if (Covers(*tags[i], *tags[other], wasLifted)) {
                 const Box& below = *tags[other]->Get<Box>();
-                tags[i]->Get<Box>()->Look.shift.y = below.Look.shift.y + below.Size().y + Gap;
+                tags[i]->Get<Box>()->Look.shift.y = below.Look.shift.y + below.Size().y + PanelGap;
                 _isLifted[i] = true;
             }
         }
@@ -47,7 +47,7 @@ bool CharacterPanels::Covers(const SceneObject& tag, const SceneObject& other, b
     const Box& a = *tag.Get<Box>();
     const Box& b = *other.Get<Box>();
     Vector2 from = a.Look.shift - b.Look.shift; // of their lower left corners
-    float room = hasSteppedAside ? 3.0f * Gap : Gap;
+    float room = hasSteppedAside ? 3.0f * PanelGap : PanelGap;
     return from.x < b.Size().x + room && -from.x < a.Size().x + room && std::fabs(from.y) < b.Size().y + room;
 }
 

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ClickAndHoldAction> sceneType;
+const SceneType<ClickAndHoldAction> clickAndHoldActionType;
 
 /// Of the screen's height.
 constexpr float LeastWay = 0.1f;

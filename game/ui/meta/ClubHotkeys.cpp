@@ -60,7 +60,7 @@ class ClubHotkeys final : public Graphic
     }
 };
 
-const SceneType<ClubHotkeys> sceneType;
+const SceneType<ClubHotkeys> clubHotkeysType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

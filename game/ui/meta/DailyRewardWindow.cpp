@@ -22,7 +22,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<DailyRewardWindow> sceneType;
+const SceneType<DailyRewardWindow> dailyRewardWindowType;
 const IdleOffer dailyReward(IdleTurn::DailyReward, [] { return DailyRewardWindow::Show(); });
 
 /// To look at what one has got.

@@ -21,9 +21,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ViewFpsUI> viewType;
-const SceneType<ConnectionIndicator> indicatorType;
-const SceneType<UploadIndicator> uploadType;
+const SceneType<ViewFpsUI> viewFpsUIType;
+const SceneType<ConnectionIndicator> connectionIndicatorType;
+const SceneType<UploadIndicator> uploadIndicatorType;
 constexpr float HoldSeconds = 3.0f;
 
 /// The same on all screens.

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ExceptionWindow> sceneType;
+const SceneType<ExceptionWindow> exceptionWindowType;
 
 } // namespace
 

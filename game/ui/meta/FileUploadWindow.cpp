@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FileUploadWindow> sceneType;
+const SceneType<FileUploadWindow> fileUploadWindowType;
 
 } // namespace
 

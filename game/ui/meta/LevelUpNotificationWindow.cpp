@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LevelUpNotificationWindow> sceneType;
+const SceneType<LevelUpNotificationWindow> levelUpNotificationWindowType;
 
 } // namespace
 

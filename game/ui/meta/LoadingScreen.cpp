@@ -30,7 +30,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LoadingView> sceneType;
+const SceneType<LoadingView> loadingViewType;
 
 constexpr const char* LastTipKey = "settings.ui.lasttip";
 constexpr const char* FirstDayKey = "session.firstday";
@@ -47,15 +47,15 @@ constexpr float StagePart = 0.04f;
 constexpr float StagesPart = 0.7f;
 constexpr float FadeSeconds = 0.5f;
 
-struct State
+struct LoadingState
 {
     Ref<LoadingView> view;
     Subscription backButton;
 };
 
-State& Loading()
+LoadingState& Loading()
 {
-    static ProcessState<State> state;
+    static ProcessState<LoadingState> state;
     return *state;
 }
 
@@ -92,7 +92,7 @@ Task<> Wait(RoutineHandle fade)
 
 LoadingView& View()
 {
-    State& loading = Loading();
+    LoadingState& loading = Loading();
     if (!loading.view) {
         SceneObject& object = SceneDocument::Create("ui/LoadingScreen.json");
         object.KeepAcrossScenes();

@@ -8,18 +8,18 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MainMenuToggle> sceneType;
+const SceneType<MainMenuToggle> mainMenuToggleType;
 
-struct State
+struct MenuState
 {
     Ref<UIWindow> active;
     std::string last;
     bool isLastKept = false;
 };
 
-State& Menu()
+MenuState& Menu()
 {
-    static ProcessState<State> state;
+    static ProcessState<MenuState> state;
     return *state;
 }
 

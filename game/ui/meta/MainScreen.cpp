@@ -26,9 +26,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MainScreen> sceneType;
+const SceneType<MainScreen> mainScreenType;
 
-const IdleOffer news(IdleTurn::Notifications, [] {
+const IdleOffer newsOffer(IdleTurn::Notifications, [] {
     if (!NotificationManager::HasNotifications()) {
         return false;
     }
@@ -227,3 +227,4 @@ void MainScreen::OnBackButtonPressed(BackButtonEventArgs& args)
 }
 
 } // namespace Orvanne::Kestrune
+// a

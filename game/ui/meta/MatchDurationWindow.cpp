@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MatchDurationWindow> sceneType;
+const SceneType<MatchDurationWindow> matchDurationWindowType;
 
 constexpr int SetsCounts[] = {1, 3, 5};
 constexpr int GamesCounts[] = {2, 3, 4, 5, 6};

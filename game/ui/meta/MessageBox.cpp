@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MessageBox> sceneType;
+const SceneType<MessageBox> messageBoxType;
 
 constexpr float TearHeight = 108.0f; // as in ui/parts/Ticket.json
 

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MoveView> sceneType;
+const SceneType<MoveView> moveViewType;
 
 /// The camera of the picture sees nothing else; the others see it too.
 constexpr int FilmedLayer = 29;

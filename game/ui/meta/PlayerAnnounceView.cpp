@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PlayerAnnounceView> sceneType;
+const SceneType<PlayerAnnounceView> playerAnnounceViewType;
 
 constexpr float SlideSeconds = 0.5f;
 

@@ -23,15 +23,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PlayerCurrencyView> sceneType;
+const SceneType<PlayerCurrencyView> playerCurrencyViewType;
 
 constexpr float RunSeconds = 0.6f;
 constexpr float NodSeconds = 0.16f;
-
-const PlayerData* Player()
-{
-    return Grid::PLC() ? Grid::PLC()->PlayerData().get() : nullptr;
-}
 
 const PlayerLevelProgression& Levels()
 {
@@ -161,7 +156,7 @@ void PlayerCurrencyView::Enabled()
 
 void PlayerCurrencyView::Refresh()
 {
-    const PlayerData* player = Player();
+    std::shared_ptr<const PlayerData> player = PlayerIfAny();
     if (!player) {
         return;
     }
@@ -175,7 +170,7 @@ void PlayerCurrencyView::Refresh()
 
 void PlayerCurrencyView::Frame()
 {
-    if (!Player()) {
+    if (!PlayerIfAny()) {
         return;
     }
     _since = std::min(_since + Time::UnscaledDeltaTime(), RunSeconds);
@@ -189,8 +184,8 @@ void PlayerCurrencyView::Write(int value)
 {
     if (value != _written) {
         _written = value;
-        _number->SetText(TextOf(_item, *Player(), value));
-        _bar->Value = ProgressOf(_item, *Player(), value);
+        _number->SetText(TextOf(_item, Player(), value));
+        _bar->Value = ProgressOf(_item, Player(), value);
     }
 }
 
@@ -203,7 +198,7 @@ void PlayerCurrencyView::OnClicked()
     }
     if (_item == BudgetItem::GoldCoins || _item == BudgetItem::PremiumCoins) {
         ShopWindow::Show(FirstPackOf(_item));
-    } else if (_item == BudgetItem::SeasonPoints && Player()->Season.EndTime <= Grid::PLC()->CalendarTime()) {
+    } else if (_item == BudgetItem::SeasonPoints && Player().Season.EndTime <= Grid::PLC()->CalendarTime()) {
         EndSeason();
     } else {
         UIManager::OpenWindow(_opens, true);

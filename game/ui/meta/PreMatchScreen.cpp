@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PreMatchScreen> sceneType;
+const SceneType<PreMatchScreen> preMatchScreenType;
 
 constexpr float CourtSeconds = 1.0f;
 constexpr float FlightSeconds = 1.2f;

@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PriceView> sceneType;
+const SceneType<PriceView> priceViewType;
 
 const char* IconOf(CurrencyType currency)
 {

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PvpErrorWindow> sceneType;
+const SceneType<PvpErrorWindow> pvpErrorWindowType;
 
 // He has twenty seconds, in slow steps.
 constexpr int CountDown = 10;

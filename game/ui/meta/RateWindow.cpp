@@ -18,7 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RateWindow> sceneType;
+const SceneType<RateWindow> rateWindowType;
 
 HintsData& Hints()
 {

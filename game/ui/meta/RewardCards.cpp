@@ -12,9 +12,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RewardCards> sceneType;
+const SceneType<RewardCards> rewardCardsType;
 
-constexpr float Gap = 13.0f;
+constexpr float CardGap = 13.0f;
 /// To read one card before the next one opens.
 constexpr float Between = 0.25f;
 
@@ -49,14 +49,14 @@ void RewardCards::Show(std::vector<RewardPart> parts)
         Object().Children().back()->Destroy();
     }
     auto* column = Object().Get<Column>();
-    (column ? *column : Object().Add<Column>()).Gap = Gap;
+    (column ? *column : Object().Add<Column>()).Gap = CardGap;
     SceneObject* row = nullptr;
     for (const RewardPart& part : _parts) {
         if (_cards.size() % static_cast<size_t>(_columns) == 0) {
             row = &SceneObject::Create("Row", &Object());
             row->Add<Box>();
             row->Add<Row>([](Row& made) {
-                made.Gap = Gap;
+                made.Gap = CardGap;
                 made.Align = Row::Ends::Center;
             });
         }

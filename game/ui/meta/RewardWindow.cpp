@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RewardWindow> sceneType;
+const SceneType<RewardWindow> rewardWindowType;
 
 /// Came while the player couldn't see it.
 const IdleOffer lastReward(IdleTurn::LastReward, [] {

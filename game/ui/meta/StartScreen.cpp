@@ -22,7 +22,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<StartScreen> sceneType;
+const SceneType<StartScreen> startScreenType;
 
 constexpr int ShortestRace = 10;
 constexpr int LongestRace = 3600;

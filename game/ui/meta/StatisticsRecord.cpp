@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<StatisticsRecordItem> pairType;
+const SceneType<StatisticsRecordItem> statisticsRecordItemType;
 
 } // namespace
 

@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TieBreakEventWindow> sceneType;
-const IdleOffer news(IdleTurn::Hints, [] { return TieBreakEventWindow::TryShow(); });
+const SceneType<TieBreakEventWindow> tieBreakEventWindowType;
+const IdleOffer tieBreakOffer(IdleTurn::Hints, [] { return TieBreakEventWindow::TryShow(); });
 
 constexpr const char* lastDay = "TieBreakCheck";
 

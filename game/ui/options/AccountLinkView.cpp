@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AccountLinkView> sceneType;
+const SceneType<AccountLinkView> accountLinkViewType;
 
 /// The others hold the player's way to his account.
 constexpr const char* CanBeUnlinked = "facebook";

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AccountLinkWindow> sceneType;
+const SceneType<AccountLinkWindow> accountLinkWindowType;
 
 } // namespace
 

@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AudioSettingsView> sceneType;
+const SceneType<AudioSettingsView> audioSettingsViewType;
 
 } // namespace
 

@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ControlsTabPage> sceneType;
+const SceneType<ControlsTabPage> controlsTabPageType;
 
 } // namespace
 

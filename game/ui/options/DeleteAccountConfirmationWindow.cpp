@@ -14,8 +14,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<DeleteAccountConfirmationWindow> confirmationType;
-const SceneType<AccountDeletedWindow> deletedType;
+const SceneType<DeleteAccountConfirmationWindow> deleteAccountConfirmationWindowType;
+const SceneType<AccountDeletedWindow> accountDeletedWindowType;
 
 constexpr float SecondsToRead = 15.0f;
 

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GdprAdsConsentWindow> sceneType;
+const SceneType<GdprAdsConsentWindow> gdprAdsConsentWindowType;
 
 } // namespace
 

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<GraphicsTabPage> sceneType;
+const SceneType<GraphicsTabPage> graphicsTabPageType;
 
 /// After the levels, in their order.
 constexpr int AutoQuality = 3;

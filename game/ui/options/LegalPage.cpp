@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<LegalPage> sceneType;
+const SceneType<LegalPage> legalPageType;
 
 } // namespace
 

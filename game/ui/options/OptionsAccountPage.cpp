@@ -25,7 +25,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<OptionsAccountPage> sceneType;
+const SceneType<OptionsAccountPage> optionsAccountPageType;
 
 using Texts = LocalizationManager;
 

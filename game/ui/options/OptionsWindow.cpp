@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<OptionsWindow> sceneType;
+const SceneType<OptionsWindow> optionsWindowType;
 
 } // namespace
 

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PrivacyPolicyWindow> sceneType;
+const SceneType<PrivacyPolicyWindow> privacyPolicyWindowType;
 
 /// True for somebody who is too young.
 constexpr const char* AgeOfConsentKey = "ageofconsent";

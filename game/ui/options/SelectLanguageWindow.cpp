@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SelectLanguageWindow> windowType;
-const SceneType<LanguageListItem> itemType;
+const SceneType<SelectLanguageWindow> selectLanguageWindowType;
+const SceneType<LanguageListItem> languageListItemType;
 
 constexpr const char* IsSelectedKey = "options.language.selected";
 

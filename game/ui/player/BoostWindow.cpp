@@ -18,12 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BoostWindow> sceneType;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<BoostWindow> boostWindowType;
 
 } // namespace
 

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<BoostsTabPage> sceneType;
+const SceneType<BoostsTabPage> boostsTabPageType;
 
 } // namespace
 

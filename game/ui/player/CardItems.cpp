@@ -13,14 +13,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SkillCardItem> skillType;
-const SceneType<GearCardItem> gearType;
-const SceneType<BoostCardItem> boostType;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<SkillCardItem> skillCardItemType;
+const SceneType<GearCardItem> gearCardItemType;
+const SceneType<BoostCardItem> boostCardItemType;
 
 /// `card`: an `UpgradableCard` or a `BoostInstance`.
 template <class Card>

@@ -34,16 +34,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CardWindow> sceneType;
+const SceneType<CardWindow> cardWindowType;
 
 constexpr float FallSeconds = 0.18f;
 /// Of the card, when the new level hits it.
 constexpr float Lean = 2.0f;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
 
 void Play(UISounds sound)
 {

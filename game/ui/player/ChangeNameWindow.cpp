@@ -20,7 +20,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ChangeNameWindow> sceneType;
+const SceneType<ChangeNameWindow> changeNameWindowType;
 
 constexpr const char* Location = "PlayerWindow"; // for analytics
 

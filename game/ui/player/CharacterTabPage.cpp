@@ -21,13 +21,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CharacterTabPage> pageType;
-const SceneType<CharacterSkinListItem> itemType;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<CharacterTabPage> characterTabPageType;
+const SceneType<CharacterSkinListItem> characterSkinListItemType;
 
 } // namespace
 

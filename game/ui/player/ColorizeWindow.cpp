@@ -21,12 +21,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ColorizeWindow> sceneType;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<ColorizeWindow> colorizeWindowType;
 
 /// For analytics.
 std::string TabOf(EquipmentType type)

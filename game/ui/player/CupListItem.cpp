@@ -17,12 +17,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CupListItem> sceneType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<CupListItem> cupListItemType;
 
 } // namespace
 

@@ -13,12 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<EquipmentView> sceneType;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<EquipmentView> equipmentViewType;
 
 } // namespace
 

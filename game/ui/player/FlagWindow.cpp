@@ -17,13 +17,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FlagWindow> windowType;
-const SceneType<FlagListItem> itemType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<FlagWindow> flagWindowType;
+const SceneType<FlagListItem> flagListItemType;
 
 /// Who has none yet, or has not played, takes one without being asked.
 bool IsFirstFlag()

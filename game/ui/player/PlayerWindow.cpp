@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PlayerWindow> sceneType;
+const SceneType<PlayerWindow> playerWindowType;
 
 using Gear = std::shared_ptr<const EquipmentItem>;
 using News = std::variant<std::monostate, Gear, SkillPointType, BoostType>;

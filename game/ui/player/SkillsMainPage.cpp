@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SkillsMainPage> sceneType;
+const SceneType<SkillsMainPage> skillsMainPageType;
 
 std::vector<SkillPointType> Skills()
 {

@@ -33,13 +33,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<StatisticsWindow> windowType;
-const SceneType<AchievementListItem> achievementType;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<StatisticsWindow> statisticsWindowType;
+const SceneType<AchievementListItem> achievementListItemType;
 
 /// One of gold in his own league, and one of silver, of each tournament.
 std::vector<TournamentTrophyData> AllTournamentTrophies()

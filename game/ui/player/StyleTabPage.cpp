@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<StyleTabPage> sceneType;
+const SceneType<StyleTabPage> styleTabPageType;
 
 const char* TitleOf(EquipmentType type)
 {

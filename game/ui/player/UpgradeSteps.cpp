@@ -92,8 +92,8 @@ class UpgradeEquipmentStep final : public TutorialBasicStep
 
 namespace {
 
-const TutorialStepType<UpgradeSkillStep> skillType;
-const TutorialStepType<UpgradeEquipmentStep> gearType;
+const TutorialStepType<UpgradeSkillStep> upgradeSkillStepType;
+const TutorialStepType<UpgradeEquipmentStep> upgradeEquipmentStepType;
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<DetailsWindow> sceneType;
+const SceneType<DetailsWindow> detailsWindowType;
 
 } // namespace
 

@@ -18,13 +18,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RatingWindow> windowType;
-const SceneType<RatingLevelListItem> itemType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<RatingWindow> ratingWindowType;
+const SceneType<RatingLevelListItem> ratingLevelListItemType;
 
 } // namespace
 

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RewardTile> sceneType;
+const SceneType<RewardTile> rewardTileType;
 
 } // namespace
 

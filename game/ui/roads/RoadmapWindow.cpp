@@ -20,16 +20,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<RoadmapWindow> windowType;
-const SceneType<RoadmapListItem> itemType;
+const SceneType<RoadmapWindow> roadmapWindowType;
+const SceneType<RoadmapListItem> roadmapListItemType;
 
 /// Of each new thing, and until the first one opens.
 constexpr float OpeningSeconds = 0.5f;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
 
 } // namespace
 

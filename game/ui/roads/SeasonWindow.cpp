@@ -29,16 +29,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SeasonWindow> windowType;
-const SceneType<SeasonLevelListItem> itemType;
+const SceneType<SeasonWindow> seasonWindowType;
+const SceneType<SeasonLevelListItem> seasonLevelListItemType;
 
 using Texts = LocalizationManager;
 using State = RewardTile::State;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
 
 std::string TimeText(int64_t seconds)
 {

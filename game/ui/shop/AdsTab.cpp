@@ -25,7 +25,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AdsTab> sceneType;
+const SceneType<AdsTab> adsTabType;
 
 constexpr const char* seenRank = BadgeController::SeenAdvertRank;
 

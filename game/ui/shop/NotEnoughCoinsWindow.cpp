@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<NotEnoughCoinsWindow> sceneType;
+const SceneType<NotEnoughCoinsWindow> notEnoughCoinsWindowType;
 
 } // namespace
 

@@ -18,7 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<OfferView> sceneType;
+const SceneType<OfferView> offerViewType;
 
 using Texts = LocalizationManager;
 

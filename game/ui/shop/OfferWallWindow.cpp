@@ -17,8 +17,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PartnerOfferView> viewType;
-const SceneType<OfferWallWindow> windowType;
+const SceneType<PartnerOfferView> partnerOfferViewType;
+const SceneType<OfferWallWindow> offerWallWindowType;
 
 } // namespace
 

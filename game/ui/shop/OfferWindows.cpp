@@ -21,10 +21,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SeasonPassOfferWindow> passType;
-const SceneType<SpecialOfferNotificationWindow> specialType;
-const SceneType<IAPOfferWindow> pricesType;
-const SceneType<MembershipOfferWindow> membershipType;
+const SceneType<SeasonPassOfferWindow> seasonPassOfferWindowType;
+const SceneType<SpecialOfferNotificationWindow> specialOfferNotificationWindowType;
+const SceneType<IAPOfferWindow> iapOfferWindowType;
+const SceneType<MembershipOfferWindow> membershipOfferWindowType;
 
 using Answer = AnalyticsHelper::OfferAnswer;
 

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PremiumMembershipTimerView> sceneType;
+const SceneType<PremiumMembershipTimerView> premiumMembershipTimerViewType;
 
 } // namespace
 

@@ -22,7 +22,7 @@ namespace Rules = PlayerDataUtility;
 
 namespace {
 
-const SceneType<ProductHint> sceneType;
+const SceneType<ProductHint> productHintType;
 
 bool IsPassWorthIt(const PlayerData& player, const GameData& data, int64_t now)
 {

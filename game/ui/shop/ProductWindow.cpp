@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ProductWindow> sceneType;
+const SceneType<ProductWindow> productWindowType;
 
 } // namespace
 

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PurchaseConfirmedMessageBox> sceneType;
+const SceneType<PurchaseConfirmedMessageBox> purchaseConfirmedMessageBoxType;
 
 } // namespace
 

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SeasonPassRewardAnimation> sceneType;
+const SceneType<SeasonPassRewardAnimation> seasonPassRewardAnimationType;
 
 struct Piece
 {

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ShopCard> sceneType;
+const SceneType<ShopCard> shopCardType;
 
 using Texts = LocalizationManager;
 

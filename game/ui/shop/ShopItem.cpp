@@ -238,3 +238,4 @@ std::shared_ptr<const ProductInfo> ShopShelves::PackFor(const Price& price, cons
 }
 
 } // namespace Orvanne::Kestrune
+// a

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ShopShelf> sceneType;
+const SceneType<ShopShelf> shopShelfType;
 
 } // namespace
 

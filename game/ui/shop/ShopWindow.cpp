@@ -20,15 +20,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ShopWindow> windowType;
-const SceneType<BankTab> tabType;
+const SceneType<ShopWindow> shopWindowType;
+const SceneType<BankTab> bankTabType;
 
 constexpr int64_t PauseAfterFailure = 10'000;
-
-PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
 
 } // namespace
 

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SocialLinkView> sceneType;
+const SceneType<SocialLinkView> socialLinkViewType;
 
 const std::string& AddressOf(Commands::SocialPage page)
 {

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SurveyMessageWindow> sceneType;
+const SceneType<SurveyMessageWindow> surveyMessageWindowType;
 
 constexpr const char* isKnown = "dontshowsurveymessage";
 

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SurveyNotificationWindow> sceneType;
+const SceneType<SurveyNotificationWindow> surveyNotificationWindowType;
 
 } // namespace
 

@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TryNewRacketWindow> sceneType;
+const SceneType<TryNewRacketWindow> tryNewRacketWindowType;
 
 using Racket = std::shared_ptr<const EquipmentItem>;
 

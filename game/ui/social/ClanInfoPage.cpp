@@ -18,7 +18,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ClanInfoPage> sceneType;
+const SceneType<ClanInfoPage> clanInfoPageType;
 
 } // namespace
 

@@ -17,13 +17,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ClanMemberListItem> memberType;
-const SceneType<ClanSummaryListItem> clanType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<ClanMemberListItem> clanMemberListItemType;
+const SceneType<ClanSummaryListItem> clanSummaryListItemType;
 
 } // namespace
 

@@ -16,8 +16,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ClanSearchPage> searchType;
-const SceneType<TopClansTabPage> topType;
+const SceneType<ClanSearchPage> clanSearchPageType;
+const SceneType<TopClansTabPage> topClansTabPageType;
 
 } // namespace
 

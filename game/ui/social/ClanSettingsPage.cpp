@@ -23,8 +23,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CreateClanPage> createType;
-const SceneType<ClanSettingsPage> settingsType;
+const SceneType<CreateClanPage> createClanPageType;
+const SceneType<ClanSettingsPage> clanSettingsPageType;
 
 } // namespace
 

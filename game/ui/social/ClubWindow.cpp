@@ -18,9 +18,9 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<ClubWindow> sceneType;
+const SceneType<ClubWindow> clubWindowType;
 
-enum Tab
+enum ClubTab
 {
     Clan,
     Search,

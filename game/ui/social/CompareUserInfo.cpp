@@ -29,13 +29,13 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<CompareUserInfo> windowType;
-const SceneType<ComparedPlayer> playerType;
-const SceneType<ComparedGear> gearType;
-const SceneType<PlayedMatchTile> tileType;
+const SceneType<CompareUserInfo> compareUserInfoType;
+const SceneType<ComparedPlayer> comparedPlayerType;
+const SceneType<ComparedGear> comparedGearType;
+const SceneType<PlayedMatchTile> playedMatchTileType;
 const IdleOffer comeBack(IdleTurn::Comparison, [] { return CompareUserInfo::TryShow(); });
 
-enum Tab
+enum CompareTab
 {
     Match,
     Summary,

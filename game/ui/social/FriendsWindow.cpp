@@ -34,15 +34,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FriendsWindow> windowType;
-const SceneType<PersonListItem> personType;
+const SceneType<FriendsWindow> friendsWindowType;
+const SceneType<PersonListItem> personListItemType;
 
 constexpr float RefreshTime = 5.0f;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
 
 } // namespace
 

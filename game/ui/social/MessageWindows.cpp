@@ -6,8 +6,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<TextMessageNotificationWindow> textType;
-const SceneType<KickedNotificationWindow> kickedType;
+const SceneType<TextMessageNotificationWindow> textMessageNotificationWindowType;
+const SceneType<KickedNotificationWindow> kickedNotificationWindowType;
 
 } // namespace
 

@@ -23,12 +23,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<MyClanPage> sceneType;
-
-const PlayerData& Player()
-{
-    return *Grid::PLC()->PlayerData();
-}
+const SceneType<MyClanPage> myClanPageType;
 
 } // namespace
 

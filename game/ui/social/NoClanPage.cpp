@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<NoClanPage> sceneType;
+const SceneType<NoClanPage> noClanPageType;
 
 void ShowNeeded(int level, Button& button, Label& requirement)
 {

@@ -19,7 +19,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<QuickMatchView> sceneType;
+const SceneType<QuickMatchView> quickMatchViewType;
 
 Price PriceNow()
 {

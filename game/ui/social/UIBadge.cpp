@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<UIBadge> sceneType;
+const SceneType<UIBadge> uiBadgeType;
 
 } // namespace
 

@@ -10,15 +10,12 @@ namespace {
 using Tables = AnimationCustomTables;
 using RootPlace = AnimationClip::RootPlace;
 
-Vector3 Towards(float course)
-{
-    return Quaternion::AngleAxis(course, Vector3::Up()) * Vector3::Forward();
-}
 float Eased(float from, float to, float time)
 {
     float t = InverseLerp(from, to, time);
     return t * t * (3.0f - 2.0f * t);
 }
+
 float Direction(float course)
 {
     return course < 0.0f ? course / 360.0f + 1.0f : course / 360.0f;

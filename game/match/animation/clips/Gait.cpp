@@ -5,14 +5,10 @@
 
 namespace Orvanne::Kestrune {
 
-namespace {
-
 Vector3 Towards(float course)
 {
     return Quaternion::AngleAxis(course, Vector3::Up()) * Vector3::Forward();
 }
-
-} // namespace
 
 void Gait::Describe(Fields& fields)
 {

@@ -9,6 +9,9 @@
 
 namespace Orvanne::Kestrune {
 
+/// Where a course leads, in degrees to the right of the net.
+Vector3 Towards(float course);
+
 /// A way to walk, step or run, as authored; `Make` gives it a course.
 ///
 /// The body keeps facing the net in its root: only the hips turn towards the course, as far as this gait does.

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<AthletePose> sceneType;
+const SceneType<AthletePose> athletePoseType;
 
 } // namespace
 

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<FigureModel> sceneType;
+const SceneType<FigureModel> figureModelType;
 
 } // namespace
 

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 /// One frame of a game. Its server answers in real time: while it works, hardly any passes for the game, so that a busy
 /// machine doesn't look like a lost connection.
-inline void GameFrame(TestWorld& world, TestServer& server)
+inline void PassFrame(TestWorld& world, TestServer& server)
 {
     int milliseconds = 20;
     if (Grid::Backend().HasRunningRequest() || !CloudClient::Current().CurrentUser()) {
