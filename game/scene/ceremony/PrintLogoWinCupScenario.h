@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 /// Shows one trophy where it stands, with the player's name on it:
 ///
-///     { "PrintLogoWinCupScenario": { "tournament": "international1", "place": 2 } }
+///     { "PrintLogoWinCupScenario": { "tournament": "paris", "place": 2 } }
 ///
 /// Without a tournament it is the finest that he has won; who has won none doesn't see its object at all.
 class PrintLogoWinCupScenario final : public Component
