@@ -76,7 +76,7 @@ void main()
     vec2 fromWall = max(_Wall - a, 0.0);
     float open = 1.0 - 0.55 * exp(-1.6 * min(fromWall.x, fromWall.y));
     // Half of the map's pixels across: the edges melt over some centimetres.
-    vec3 aside = vec3(0.9, 0.4, 0.0) / 2048.0;
+    vec3 aside = vec3(0.9, 0.4, 0.0) / float(textureSize(FixedShadows, 0).x);
     float sunlight = 0.5 * (texture(FixedShadows, fixedPoint + aside) + texture(FixedShadows, fixedPoint - aside));
     color = vec4(ToLook(surface * (SunColor.rgb * (SunDirection.y * sunlight) + AmbientSky.rgb * open)), sunlight);
 }

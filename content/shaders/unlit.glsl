@@ -6,11 +6,12 @@ out vec2 uv;
 out vec4 tint;
 
 uniform vec4 _Color;
+uniform vec2 _MainTexOffset;
 
 void main()
 {
     gl_Position = WorldToClip * (ToWorld() * vec4(Vertex, 1.0));
-    uv = Uv;
+    uv = Uv + _MainTexOffset;
     tint = VertexColor * _Color;
 }
 #endif

@@ -85,10 +85,15 @@ TEST(Graphics, ShowsThingsWhereTheCameraSaysAndTheirShadows)
     EXPECT_GT(scene.At({0.0f, 0, shadow}).g, sunny.g - 0.05f) << "what no camera sees throws no shadow";
     EXPECT_FALSE(hidden.IsVisible());
 
-    RenderSettings::Current().shadowPixels = 512;
-    world.Frame();
-    EXPECT_LT(scene.At({1.5f, 0, shadow}).g, sunny.g - 0.1f) << "less exact, but there";
-    EXPECT_GT(scene.At({-1.5f, 0, -1}).g, sunny.g - 0.05f);
+    RenderSettings& settings = RenderSettings::Current();
+    for (auto change : {+[](RenderSettings& wanted) { wanted.shadowPixels = 512; },
+                        +[](RenderSettings& wanted) { wanted.areShadowsSoft = false; },
+                        +[](RenderSettings& wanted) { wanted.areShadowsStable = false; }}) {
+        change(settings);
+        world.Frame();
+        EXPECT_LT(scene.At({1.5f, 0, shadow}).g, sunny.g - 0.1f) << "of another kind, but there";
+        EXPECT_GT(scene.At({-1.5f, 0, -1}).g, sunny.g - 0.05f);
+    }
 }
 
 TEST(Graphics, DenseScreensAreFilledByFewerPixels)

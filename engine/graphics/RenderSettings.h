@@ -19,6 +19,10 @@ struct RenderSettings
     std::shared_ptr<Material> sky;
 
     bool hasShadows = true;
+    /// Their edges melt.
+    bool areShadowsSoft = true;
+    /// Their edges don't tremble while things move. Otherwise they are as exact as there is room for.
+    bool areShadowsStable = true;
     /// Along the longer side of what they are drawn into.
     int shadowPixels = 2048;
     /// Where things that move throw shadows; what stands still does it everywhere.

@@ -1,6 +1,7 @@
 #include "game/ads/Adspace.h"
 
 #include "engine/data/Fields.h"
+#include "engine/data/Format.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/ads/InGameAdvertiseManager.h"
 
@@ -52,11 +53,19 @@ void Adspace::Impression()
     }
 }
 
-void Adspace::Touch(size_t place)
+bool Adspace::Touch(const Ray& ray)
 {
-    if (!_places[place].Shown.empty()) {
-        _network->Touched(IdOf(place));
+    std::optional<size_t> place = PlaceAt(ray);
+    return place && Touch(*place);
+}
+
+bool Adspace::Touch(size_t place)
+{
+    if (_places[place].Shown.empty()) {
+        return false;
     }
+    _network->Touched(IdOf(place));
+    return true;
 }
 
 const std::vector<Picture>& Adspace::Take(size_t number, int width, int height)
@@ -72,6 +81,8 @@ const std::vector<Picture>& Adspace::Take(size_t number, int width, int height)
             place.Shown = place.Next->Result();
         }
         place.Next.reset();
+        InGameAdvertiseManager::Instance().Log(
+            Format("{0}: {1}", IdOf(number), place.Shown.empty() ? "nobody advertises" : _network->Name()));
     }
     auto fits = [&](const Picture& picture) { return picture.Width() == width && picture.Height() == height; };
     if (!std::all_of(place.Shown.begin(), place.Shown.end(), fits)) {

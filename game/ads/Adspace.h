@@ -11,7 +11,8 @@
 
 namespace Orvanne {
 class Fields;
-}
+struct Ray;
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -42,6 +43,8 @@ public:
     bool HasActiveBanner() const;
     /// Whoever was here has looked at it. Who pays hears it once for each advert.
     void Impression();
+    /// Who sells the advert that is met hears of it. False when there is none.
+    bool Touch(const Ray& ray);
 
 protected:
     explicit Adspace(size_t places) : _places(places) {}
@@ -49,9 +52,11 @@ protected:
     /// It is time to `Take` what there is.
     virtual void Show() = 0;
     virtual void Hide() = 0;
+    /// Which place the ray meets; none when it passes them by.
+    virtual std::optional<size_t> PlaceAt(const Ray& ray) const = 0;
     /// Pictures of that size; none when there is no advert for the place.
     const std::vector<Picture>& Take(size_t place, int width, int height);
-    void Touch(size_t place);
+    bool Touch(size_t place);
 
 private:
     struct Place

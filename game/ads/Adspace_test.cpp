@@ -12,6 +12,7 @@ struct Surface final : Adspace
     Surface() : Adspace(1) {}
     void Show() override { Take(0, 4, 2); }
     void Hide() override {}
+    std::optional<size_t> PlaceAt(const Ray&) const override { return 0; }
 };
 
 /// Has adverts for some places only, and hears which were seen.

@@ -14,6 +14,9 @@ namespace {
 
 const SceneType<BoardAdspace> boardAdspaceType;
 
+/// Between the board and the ground.
+constexpr float Feet = 0.08f;
+
 } // namespace
 
 void BoardAdspace::Describe(Fields& fields)
@@ -26,11 +29,10 @@ void BoardAdspace::Created()
 {
     constexpr float thickness = 0.06f;
     constexpr float edge = 0.03f;
-    constexpr float feet = 0.08f;
     if (IsTouchable) {
         auto& collider = Object().Add<CapsuleCollider>();
         collider.SetRadius(Size.x * 0.4f);
-        collider.SetHeight(Size.y + feet);
+        collider.SetHeight(Size.y + Feet);
     }
     if (!Graphics::IsOpen()) {
         return;
@@ -39,15 +41,15 @@ void BoardAdspace::Created()
     MeshBuilder builder(*mesh);
     float half = Size.x * 0.5f;
     builder.SetColor(Lerp(Paint, Color::White(), 0.25f));
-    builder.Box({-half - edge, feet - edge, 0.0f}, {half + edge, feet + Size.y + edge, thickness});
+    builder.Box({-half - edge, Feet - edge, 0.0f}, {half + edge, Feet + Size.y + edge, thickness});
     for (float side : {-0.7f, 0.7f}) {
-        builder.Box({side * half - edge, 0.0f, -0.12f}, {side * half + edge, feet, thickness + 0.16f});
+        builder.Box({side * half - edge, 0.0f, -0.12f}, {side * half + edge, Feet, thickness + 0.16f});
     }
     builder.SetSubmesh(1);
     builder.SetColor(Color::White());
     constexpr float before = -0.005f;
-    builder.Quad({-half, feet, before}, {-half, feet + Size.y, before}, {half, feet + Size.y, before},
-                 {half, feet, before});
+    builder.Quad({-half, Feet, before}, {-half, Feet + Size.y, before}, {half, Feet + Size.y, before},
+                 {half, Feet, before});
     mesh->Apply();
     _face = std::make_shared<Material>();
     auto& renderer = Object().Add<MeshRenderer>();
@@ -87,6 +89,17 @@ void BoardAdspace::Hide()
         _face->SetColor("_Color", Paint);
         _face->SetTexture("_MainTex", nullptr);
     }
+}
+
+std::optional<size_t> BoardAdspace::PlaceAt(const Ray& ray) const
+{
+    float distance = 0.0f;
+    if (!Plane::Through(Transform().Position(), Transform().Forward()).Raycast(ray, distance)) {
+        return std::nullopt;
+    }
+    Vector3 point = Transform().InverseTransformPoint(ray.At(distance));
+    bool isMet = std::abs(point.x) <= Size.x * 0.5f && point.y >= Feet && point.y <= Feet + Size.y;
+    return isMet ? std::optional<size_t>(0) : std::nullopt;
 }
 
 void BoardAdspace::Frame()

@@ -19,7 +19,7 @@ public:
     Vector2 Size{3.2f, 0.8f};
     /// Of the board itself, which is seen while nobody has an advert.
     Color Paint{0.13f, 0.2f, 0.24f};
-    /// Whoever sells the advert hears of a touch.
+    /// In the club. Beside a court all boards can be touched, while a replay is shown.
     bool IsTouchable = false;
 
     BoardAdspace() : Adspace(1) {}
@@ -32,6 +32,7 @@ public:
 private:
     void Show() override;
     void Hide() override;
+    std::optional<size_t> PlaceAt(const Ray& ray) const override;
     void OnPress() { Touch(0); }
 
     std::shared_ptr<Material> _face;

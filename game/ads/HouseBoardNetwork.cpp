@@ -6,6 +6,7 @@
 #include "game/ads/AdvertScreen.h"
 #include "game/ads/Sponsor.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/rules/IMatchSession.h"
 
 namespace Orvanne::Kestrune {
 
@@ -30,6 +31,15 @@ Picture Paint(const Sponsor& sponsor, const std::string& words, const BoardPlace
     return board.Read();
 }
 
+/// A replay waits meanwhile.
+Task<> ShowMore(const Sponsor& sponsor)
+{
+    IMatchSession::Current().SetIsHeld(true);
+    std::shared_ptr<void> hold(nullptr, [](void*) { IMatchSession::Current().SetIsHeld(false); });
+    Task<> showing = AdvertScreen::ShowPage(sponsor);
+    co_await showing;
+}
+
 } // namespace
 
 Task<std::vector<Picture>> HouseBoardNetwork::Fill(BoardPlace place)
@@ -48,7 +58,7 @@ Task<std::vector<Picture>> HouseBoardNetwork::Fill(BoardPlace place)
 
 void HouseBoardNetwork::Touched(const std::string& place)
 {
-    AdvertScreen::ShowPage(*_shown.at(place));
+    ShowMore(*_shown.at(place));
 }
 
 } // namespace Orvanne::Kestrune

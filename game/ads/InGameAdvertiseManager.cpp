@@ -87,6 +87,13 @@ void InGameAdvertiseManager::NextProvider()
     ProviderChanged_e.Invoke(_providers[_current].Network);
 }
 
+void InGameAdvertiseManager::Log(std::string text)
+{
+    constexpr size_t most = 20;
+    _lastInfo.push_front(std::move(text));
+    _lastInfo.resize(std::min(_lastInfo.size(), most));
+}
+
 std::string InGameAdvertiseManager::GetCurrentProvider() const
 {
     const Provider& provider = _providers.at(_current);

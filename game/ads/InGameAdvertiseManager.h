@@ -3,6 +3,7 @@
 #include "engine/runtime/Event.h"
 #include "services/IBoardNetwork.h"
 
+#include <deque>
 #include <memory>
 #include <vector>
 
@@ -38,6 +39,9 @@ public:
     static void SwitchNextAdspace() { NextAdspace_e.Invoke(); }
     static inline StaticEvent<> NextGroup_e;
     static inline StaticEvent<> NextAdspace_e;
+    /// What became of the last boards, the newest first.
+    const std::deque<std::string>& LastInfo() const { return _lastInfo; }
+    void Log(std::string text);
     /// Who it is, and how often he had something.
     std::string GetCurrentProvider() const;
     /// Always or never, whatever the rules say. His device remembers it.
@@ -59,6 +63,7 @@ private:
 
     std::vector<Provider> _providers;
     size_t _current = 0;
+    std::deque<std::string> _lastInfo;
 };
 
 } // namespace Orvanne::Kestrune

@@ -355,6 +355,9 @@ bool NetworkAdsService::ShowBanner(bool isUpright)
     if (found == _banners.end() || found->second->IsSeen || !found->second->View->CanStillBeShown()) {
         return false;
     }
+    if (_shownBanner) {
+        HideBanner(); // the loading screen has stayed for another match
+    }
     std::shared_ptr<LoadedBanner> banner = found->second;
     ++banner->ShowAttempts;
     Banner::Events events;

@@ -1,5 +1,6 @@
 #include "game/ads/SponsorBoards.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
@@ -8,6 +9,7 @@
 #include "game/backend/BackendManager.h"
 #include "game/core/Grid.h"
 #include "game/data/rules/AdvertLimits.h"
+#include "game/match/input/Court.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
@@ -43,6 +45,7 @@ void SponsorBoards::Enabled()
     Listen(EnviromentController::ClubLoadedEvent, &SponsorBoards::OnClubLoaded);
     Listen(Judge::ScreenBlackedOutEvent, &SponsorBoards::OnDark);
     Listen(GameRecorder::NextServe_e, &SponsorBoards::OnDark);
+    Listen(Court::ReplayTouch_E, &SponsorBoards::OnReplayTouch);
     Listen(InGameAdvertiseManager::ProviderChanged_e, &SponsorBoards::OnProviderChanged);
     Listen(InGameAdvertiseManager::NextGroup_e, &SponsorBoards::OnNextGroup);
     Listen(InGameAdvertiseManager::NextAdspace_e, &SponsorBoards::OnNextAdspace);
@@ -122,6 +125,21 @@ void SponsorBoards::Impression()
         if (Adspace* adspace = set->CurrentAdspace(); adspace && adspace->HasActiveBanner()) {
             adspace->Impression();
             _wereSeen = true;
+        }
+    }
+}
+
+void SponsorBoards::OnReplayTouch(const CourtTouchingEventArgs& touch)
+{
+    const Camera* camera = Camera::Main();
+    if (touch.Gesture != GestureType::Click || !camera || Time::TimeScale() == 0.0f) {
+        return;
+    }
+    Ray ray = camera->ScreenPointToRay({touch.ScreenPosition.x, touch.ScreenPosition.y, 0.0f});
+    for (BannerAdspaceStruct* set : {&_side, &_central}) {
+        if (Adspace* adspace = set->CurrentAdspace(); adspace && adspace->Touch(ray)) {
+            Grid::GMR()->HandleAdspaceClick();
+            return;
         }
     }
 }

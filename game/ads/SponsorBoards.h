@@ -7,6 +7,7 @@
 namespace Orvanne::Kestrune {
 
 class MatchInfo;
+struct CourtTouchingEventArgs;
 
 /// Adverts on the surfaces of a scene. Around a court they change while nobody looks: between two points, when the
 /// picture is dark. In the club there is one: where pictures move, or else on a board that stands still.
@@ -20,6 +21,8 @@ private:
     void OnAfterMatchState();
     void OnClubLoaded();
     void OnDark();
+    /// In a match fingers play.
+    void OnReplayTouch(const CourtTouchingEventArgs& touch);
     void OnProviderChanged(const std::shared_ptr<IBoardNetwork>& network);
     void OnNextGroup() { Switch(&BannerAdspaceStruct::Next); }
     void OnNextAdspace() { Switch(&BannerAdspaceStruct::NextAdspace); }

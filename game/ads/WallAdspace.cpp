@@ -29,6 +29,11 @@ void WallAdspace::Hide()
     Object().Get<CourtWall>()->Hang(0, nullptr);
 }
 
+std::optional<size_t> WallAdspace::PlaceAt(const Ray& ray) const
+{
+    return Object().Get<CourtWall>()->BoardAt(ray);
+}
+
 Routine WallAdspace::Change()
 {
     for (size_t board = 0; board < Boards; ++board) {

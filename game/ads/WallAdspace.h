@@ -16,6 +16,7 @@ private:
 
     void Show() override;
     void Hide() override;
+    std::optional<size_t> PlaceAt(const Ray& ray) const override;
     Routine Change();
 
     bool _isHanging = false;

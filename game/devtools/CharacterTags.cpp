@@ -77,13 +77,13 @@ void CharacterTags::LateFrame()
             text = TextOf(*character);
         }
         Compare(EnumName(side), character ? std::optional(character->RootTransform().Position()) : std::nullopt,
-             Markup(text));
+                Markup(text));
     }
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
     Compare("Ball", ball ? std::optional(ball->Position()) : std::nullopt,
-         Markup(!ball    ? ""
-                : errors ? Format("{0:0.000000}", errors->BallPositionError)
-                         : ball->GetBallInfo()));
+            Markup(!ball    ? ""
+                   : errors ? Format("{0:0.000000}", errors->BallPositionError)
+                            : ball->GetBallInfo()));
     auto mark = [&](const char* name, auto of) {
         Place(name, compared ? std::optional((compared->LastRecordedFrame().*of).Position) : std::nullopt);
     };

@@ -38,6 +38,7 @@ struct Rule
     int minLeagueMatches;
     int cooldownMatches;
     int64_t cooldownTime;
+    /// None: it never speaks by itself, and only developers see what it would say.
     bool (*applies)(const PlayerData& player, const LastMatch& match);
     /// What it does: it opens a window, or leads through a step.
     const char* window;
@@ -47,27 +48,26 @@ struct Rule
 };
 
 constexpr int never = -1;
-/// Which season's pass was offered, at each price: who has said no once has said it.
-constexpr const char* seenPass = "SeenSeasonPass";
+/// Which season's pass was offered for less.
 constexpr const char* seenPromotion = "SeenSeasonPromotion";
 
-bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass, const char* seen)
+bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass)
 {
-    return NotificationManager::MayOffer() && UserPreferences::GetString(seen, "") != player.Season.SeasonType &&
-           pass && !pass->IsHidden && !Rules::HasSeasonPass(player) &&
+    return NotificationManager::MayOffer() && pass && !pass->IsHidden && !Rules::HasSeasonPass(player) &&
            Rules::IsProductOnSale(player, *pass, GameData::Instance(), PlayerController::Now());
 }
 
 bool OffersSeasonPass(const PlayerData& player, const LastMatch& match)
 {
     constexpr int64_t shortest = 5 * TimeUtility::DayLength;
-    return CanBuyPass(player, GameData::Instance().DefaultSeasonPassProduct, seenPass) && (!match || match->IsWon) &&
+    return CanBuyPass(player, GameData::Instance().DefaultSeasonPassProduct) && (!match || match->IsWon) &&
            player.Season.EndTime - Grid::PLC()->CalendarTime() > shortest;
 }
 
 bool OffersPromotedPass(const PlayerData& player, const LastMatch&)
 {
-    return CanBuyPass(player, GameData::Instance().PromotedSeasonPassProduct, seenPromotion);
+    return CanBuyPass(player, GameData::Instance().PromotedSeasonPassProduct) &&
+           UserPreferences::GetString(seenPromotion, "") != player.Season.SeasonType;
 }
 
 bool SuggestsTraining(const PlayerData& player, const LastMatch& match)
@@ -92,12 +92,9 @@ bool SuggestsLink(const PlayerData& player, const LastMatch&)
            !Rules::WasEverLinkedToFacebook(player);
 }
 
-/// Who has been there knows the way, and who never goes there knows it too.
-bool SuggestsCoins(const PlayerData& player, const LastMatch& match)
+bool SuggestsCoins(const PlayerData&, const LastMatch& match)
 {
-    constexpr int enough = 3;
-    return HintRules::TimesSuggested(TutorialStepId::WatchAdsForFreeCoins) < enough &&
-           player.Currency.Stats.AdsFromShop == 0 && (!match || match->IsWon);
+    return !match || match->IsWon;
 }
 
 bool SuggestsSkill(const PlayerData& player, const LastMatch&)
@@ -140,6 +137,10 @@ const Rule rules[] = {
     {"JoinClan", 0, 0, 10, 0, SuggestsClan, nullptr, TutorialStepId::AdaptiveJoinClanClub,
      &HintsData::TimeToOfferJoinClub},
     {"ExpandClan", 0, 0, 10, 0, SuggestsPlace, nullptr, TutorialStepId::AdaptiveExpandClanClub},
+    // These wait where they are needed: in the shop, and beside a match that costs something.
+    {"premium_membership", 6, 1, 15, 0, nullptr, "PremiumMembershipOfferWindow"},
+    {"UnlimGameplay", 3, 1, 15, 0, nullptr, "UnlimitedGameplayOfferWindow"},
+    {"Cloud", 20, 0, 50, 0, nullptr, "EnableCloudStorageWindow"},
 };
 
 HintData& StateOf(const Rule& rule)
@@ -212,14 +213,13 @@ void Speak(const Rule& rule)
     ++state.TriggersCount;
     int last = 0;
     for (const Rule& other : rules) {
-        last = std::max(last, StateOf(other).Priority);
+        last = other.applies ? std::max(last, StateOf(other).Priority) : last;
     }
     StateOf(rule).Priority = last + 1;
     hints.IsDirty = true;
     controller.SaveHintsData();
-    if (rule.window) {
-        UserPreferences::SetString(rule.applies == OffersPromotedPass ? seenPromotion : seenPass,
-                                   controller.PlayerData()->Season.SeasonType);
+    if (rule.applies == OffersPromotedPass) {
+        UserPreferences::SetString(seenPromotion, controller.PlayerData()->Season.SeasonType);
         UserPreferences::Save();
     }
     Show(rule, false);
@@ -246,7 +246,7 @@ bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
             Speak(rule);
             return true;
         }
-        turns.push_back(&rule);
+        rule.applies ? turns.push_back(&rule) : void();
     }
     std::stable_sort(turns.begin(), turns.end(),
                      [](const Rule* a, const Rule* b) { return StateOf(*a).Priority < StateOf(*b).Priority; });

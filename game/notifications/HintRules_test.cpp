@@ -18,12 +18,21 @@ class HintRulesTest : public PlayerTest
 protected:
     HintRulesTest()
     {
-        Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+        for (const char* request : {"SetHints", "Clock"}) {
+            Backend.Answer(request, [](const JsonDictionary&) { return Json(); });
+        }
+        HearTime(0);
         UIManager::ShowScreen("MainScreen");
         TutorialManager::Instance(); // takes the steps, until somebody else does
         IHintSteps::SetCurrent(_steps);
         Controller.Apply(
             [](PlayerData& player) { player.Season.EndTime = PlayerController::Now() + 20 * TimeUtility::DayLength; });
+    }
+    void HearTime(int daysLater)
+    {
+        Backend.ServerTime += daysLater * TimeUtility::DayLength;
+        Controller.Tell("Clock", [](PlayerData&) {});
+        Backend.World.Advance(0.5);
     }
     /// What is suggested after a match that was won; "" for nothing. The player has then seen it.
     std::string Suggested()
@@ -56,8 +65,11 @@ TEST_F(HintRulesTest, APassIsSuggestedNowAndThen)
     EXPECT_EQ(Suggested(), "") << "he has just begun";
     Player().Statistics.TrainingMatchesPlayed = 20;
     EXPECT_EQ(Suggested(), "SeasonPass");
+    Player().Statistics.TrainingMatchesPlayed = 40;
     EXPECT_EQ(Suggested(), "") << "twenty matches and a day must pass";
-    Player().Statistics.TrainingMatchesPlayed = 50;
+    HearTime(1);
+    EXPECT_EQ(Suggested(), "SeasonPass");
+    Player().Statistics.TrainingMatchesPlayed = 70;
     HintRules::DontDisplayAgain("SeasonPass");
     EXPECT_EQ(Suggested(), "");
 }

@@ -137,12 +137,11 @@ bool RemoveNewMarks(const ProductInfo& product)
     return isRemoved;
 }
 
-void RemindToRateLater(int matchesToPlay)
+void RemindToRateLater(int matchesToPlay, int days)
 {
     HintsData& hints = Grid::PLC()->Hints();
     AfterMatches(&HintsData::MatchesCountToRate, matchesToPlay);
-    // Who plays all day is not asked sooner for it.
-    hints.RateData.NextRateTime = PlayerController::Now() + matchesToPlay * TimeUtility::DayLength;
+    hints.RateData.NextRateTime = PlayerController::Now() + days * TimeUtility::DayLength;
     ++hints.AskRateCounter;
     Save();
 }

@@ -463,7 +463,14 @@ void GameRecorder::SwitchToServe(bool isNextServe)
 
 void GameRecorder::OnReplayTouch()
 {
-    if (!_isPaused && Time::TimeScale() > 0.0f) {
+    StartRoutine(SkipServe(!_isPaused && Time::TimeScale() > 0.0f));
+}
+
+/// Others hear of the touch too, and may have been meant.
+Routine GameRecorder::SkipServe(bool wasRunning)
+{
+    co_await NextFrame();
+    if (!std::exchange(_isAdspaceTap, false) && wasRunning) {
         SwitchToServe(true);
     }
 }

@@ -82,6 +82,8 @@ public:
     /// For developers: from here on the local player plays himself, against the wall. Only in a match that is played
     /// again.
     void StopActionPlaybackAndContinueMatchWithGameInput();
+    /// The last touch was meant for an advert beside the court: nothing is skipped for it.
+    void HandleAdspaceClick() { _isAdspaceTap = true; }
     static inline StaticEvent<int32_t> PlaybackFrameChanged;
     static inline StaticEvent<> NextServe_e;
 
@@ -118,6 +120,7 @@ private:
     void OnMatchStart(const MatchStartEventArgs& args);
     void OnMatchEnd();
     void OnReplayTouch();
+    Routine SkipServe(bool wasRunning);
     void EndRecording();
     void RecordStep();
     void TrimToCurrentGame();
@@ -128,6 +131,7 @@ private:
     std::shared_ptr<Record> _playingRecord;
     bool _isRecording = false;
     bool _isPaused = false;
+    bool _isAdspaceTap = false;
     int32_t _currentFrameNumber = 0;
     /// A replay's first frame is played as the match begins, outside of a step, as it was.
     int32_t _playedFrame = -1;

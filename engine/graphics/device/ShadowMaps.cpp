@@ -150,10 +150,12 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
         values.SetTexture("MovingShadows", nullptr);
         return;
     }
-    if (int size = settings.shadowPixels; !maps.fixed || maps.fixed->Width() != size) {
-        maps.fixed = std::make_shared<RenderTexture>(size, size, RenderTexture::Content::Depth);
+    int size = settings.shadowPixels;
+    Texture::Filter filter = settings.areShadowsSoft ? Texture::Filter::Linear : Texture::Filter::Point;
+    if (!maps.fixed || maps.fixed->Width() != size || maps.fixed->Filtering() != filter) {
+        maps.fixed = std::make_shared<RenderTexture>(size, size, RenderTexture::Content::Depth, filter);
         // Courts are twice as long as they are wide.
-        maps.moving = std::make_shared<RenderTexture>(size / 2, size, RenderTexture::Content::Depth);
+        maps.moving = std::make_shared<RenderTexture>(size / 2, size, RenderTexture::Content::Depth, filter);
         maps.opening = 0; // nothing is in them yet
     }
 
@@ -172,7 +174,8 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
 
     casters = Casters(false);
     DrawList list = ListOf(casters, camera);
-    Matrix4 view = SunView(direction, Shared(Around(casters), settings.movingShadows), 1.0f);
+    Matrix4 view = SunView(direction, Shared(Around(casters), settings.movingShadows),
+                           settings.areShadowsStable ? 1.0f : 0.01f);
     DrawMap(*maps.moving, view, list);
     maps.worldToMoving = ToTexture(view);
     maps.movingCasters.clear();

@@ -56,6 +56,11 @@ std::string League::SeasonId() const
                   static_cast<int64_t>(std::nearbyint(static_cast<float>(StartSeasonTimestamp) / 100000.0f)));
 }
 
+bool League::IsPlayer0WonFixture(const LeagueFixtures& fixture)
+{
+    return fixture.IsPlayed() && fixture.score_0 >= 7 && fixture.score_0 - fixture.score_1 >= 2;
+}
+
 void League::BuildLeaderboard()
 {
     for (LeaguePlayer& player : LeaguePlayers) {

@@ -66,6 +66,9 @@ public:
     /// Named after the league and its start.
     std::string SeasonId() const;
 
+    /// Its owner has won the tiebreak to its end: who was left alone by the other may have fewer points.
+    static bool IsPlayer0WonFixture(const LeagueFixtures& fixture);
+
     /// Counts what the fixtures brought each player, and puts the best first.
     void BuildLeaderboard();
 

@@ -45,13 +45,17 @@ class AdsPanel final : public DeveloperPanel
         if (rows.Button("It looked for somebody else")) {
             MessageBox::Message("survey.screenedout").SetMessage(SurveyMessageWindow::BuildScreenedOutMessage(true));
         }
+        rows.Value("Somebody asks them", ISurveyService::Current().IsSurveySupported());
+        rows.Group("Show him now");
         if (IsInClub(rows)) {
-            rows.Button("Ask him", [] { return IConsentService::Current().RequestConsentForm(true); });
+            rows.Button("Which adverts he wants", [] { return IConsentService::Current().RequestConsentForm(true); });
             rows.Button("A film for a reward",
                         [] { return IAdsService::Current().ShowAdsAsync(AdKind::Rewarded, "shop"); });
             rows.Button("A page for a reward",
                         [] { return IAdsService::Current().ShowAdsAsync(AdKind::RewardedInterstitial, "shop"); });
-            rows.Button("A survey") ? ISurveyService::Current().ShowSurvey() : void();
+            if (ISurveyService::Current().IsSurveySupported()) {
+                rows.Button("A survey", [] { ISurveyService::Current().ShowSurvey(); });
+            }
         }
     }
 
@@ -75,6 +79,9 @@ class AdsPanel final : public DeveloperPanel
         rows.Button("Ask somebody else", [] { InGameAdvertiseManager::Instance().NextProvider(); });
         rows.Button("Use another group of boards", InGameAdvertiseManager::SwitchNextGroup);
         rows.Button("Use another board", InGameAdvertiseManager::SwitchNextAdspace);
+        for (const std::string& line : InGameAdvertiseManager::Instance().LastInfo()) {
+            rows.Lines(line);
+        }
     }
 };
 

@@ -1,3 +1,4 @@
+#include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
@@ -34,6 +35,7 @@ class ClubPanel final : public DeveloperPanel
         rows.Group("Around it");
         if (auto* sky = SceneObject::FindFirst<SkyboxSwitcher>()) {
             rows.Button("Other weather", [sky] { sky->NextSkybox(); });
+            rows.Button("No sky", [] { RenderSettings::Current().sky = nullptr; });
         }
         if (auto* land = SceneObject::FindFirst<SkylineController>()) {
             rows.Button("Other land beyond", [land] { land->SetSkyline(false); });

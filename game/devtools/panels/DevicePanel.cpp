@@ -8,6 +8,7 @@
 #include "game/localization/GamepadGraphics.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/framework/UIManager.h"
 #include "services/ILocaleController.h"
 
 #include <cstring>
@@ -41,6 +42,7 @@ class DevicePanel final : public DeveloperPanel
         rows.Button("As the device has it", [] { SetLanguage(LocalizationManager::GetDefaultLanguage()); });
         rows.Value("The device", Format("{0}, {1}, {2}, {3} ({4})", locale.Region(), locale.Language(),
                                         locale.LanguageId(), locale.CurrencyCode(), locale.CurrencySymbol()));
+        rows.Value("The main font has his name", UIManager::FontHasCharacters(Grid::PLC()->PlayerData()->Name));
         rows.Group("Gamepad");
         auto look = GamepadGraphics::OverrideDeviceType();
         int shown = look ? static_cast<int>(*look) + 1 : 0;

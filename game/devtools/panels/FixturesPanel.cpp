@@ -13,6 +13,7 @@ namespace {
 std::string Describe(const LeagueFixtures& fixture)
 {
     std::string result = fixture.IsPlayed() ? fixture.ScoreString() : "–";
+    result += League::IsPlayer0WonFixture(fixture) ? "  won" : "";
     result += fixture.PlayerRating ? Format("  with rating {0}", *fixture.PlayerRating) : "";
     if (const PlayerData* opponent = fixture.TopPlayer.get()) {
         std::optional<int> winRate = opponent->Statistics.WinRate();

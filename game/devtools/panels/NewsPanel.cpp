@@ -81,8 +81,7 @@ class NewsPanel final : public DeveloperPanel
                 HintRules::Suggest(rule);
             }
         }
-        for (const char* window : {"UnlimitedGameplayOfferWindow", "PremiumMembershipOfferWindow",
-                                   "TieBreakEventWindow", "SurveyMessageWindow", "GdprAdsConsentWindow"}) {
+        for (const char* window : {"TieBreakEventWindow", "SurveyMessageWindow", "GdprAdsConsentWindow"}) {
             if (rows.Button(window)) {
                 GoHome();
                 UIManager::OpenWindow(window, true);

@@ -12,7 +12,15 @@ class ScreenPanel final : public DeveloperPanel
     {
         RenderSettings& settings = RenderSettings::Current();
         rows.Group("Shadows");
-        rows.Switch("Drawn", settings.hasShadows);
+        int edges = !settings.hasShadows ? 0 : !settings.areShadowsSoft ? 1 : 2;
+        if (rows.Choice("Shown", edges, {"Disable", "Hard only", "All"})) {
+            settings.hasShadows = edges > 0;
+            settings.areShadowsSoft = edges > 1;
+        }
+        int fit = settings.areShadowsStable ? 1 : 0;
+        if (rows.Choice("Of what moves", fit, {"Close Fit", "Stable Fit"})) {
+            settings.areShadowsStable = fit == 1;
+        }
         constexpr int sizes[] = {512, 1024, 2048, 4096};
         int size = static_cast<int>(std::ranges::find(sizes, settings.shadowPixels) - sizes);
         if (rows.Choice("How exactly", size, {"Low", "Medium", "High", "Very high"})) {

@@ -68,7 +68,7 @@ public:
     virtual void SetTimeScale(float scale) { Time::SetTimeScale(scale); }
     /// Beside all that: a lesson slows the match down, or lets it stand still. `LessonTime` says how much.
     virtual void SetLessonTimeScale(float scale) { Time::SetTimeScale(scale); }
-    /// The opponent's device is awaited; the player has paused nothing.
+    /// The opponent's device is awaited, or an advert covers a replay; the player has paused nothing.
     virtual void SetIsHeld(bool isHeld) { Time::SetTimeScale(isHeld ? 0.0f : 1.0f); }
     /// How fast the match goes at time scale 1.
     virtual void SetMatchSpeed(float speed) {}

@@ -3,7 +3,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/math/Random.h"
-#include "engine/runtime/SceneType.h"
+#include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Time.h"
 
 namespace Orvanne::Kestrune {
@@ -14,7 +14,9 @@ const SceneType<FX_YachtLoop> fx_YachtLoopType;
 const SceneType<FX_FromToLoop> fx_FromToLoopType;
 const SceneType<AnimWiggle> animWiggleType;
 const SceneType<VertexAnimation> vertexAnimationType;
+const SceneType<FX_TextureScroll> fx_TextureScrollType;
 const SceneType<GatsbyFireWorks> gatsbyFireWorksType;
+const SceneType<PrefabSpawner> prefabSpawnerType;
 
 } // namespace
 
@@ -117,6 +119,21 @@ void VertexAnimation::Apply()
     }
 }
 
+void FX_TextureScroll::Describe(Fields& fields)
+{
+    fields("speed", &FX_TextureScroll::Speed);
+}
+
+void FX_TextureScroll::Frame()
+{
+    Vector2 way = Speed * Time::Now();
+    for (const auto& part : Object().Children()) {
+        if (auto* renderer = part->Get<MeshRenderer>()) {
+            renderer->Overrides().SetVector("_MainTexOffset", {std::fmod(way.x, 1.0f), std::fmod(way.y, 1.0f)});
+        }
+    }
+}
+
 void GatsbyFireWorks::Describe(Fields& fields)
 {
     fields("delay", &GatsbyFireWorks::Delay);
@@ -130,6 +147,18 @@ void GatsbyFireWorks::Frame()
         if (auto* particles = Object().Get<ParticleSystem>()) {
             particles->Play();
         }
+    }
+}
+
+void PrefabSpawner::Describe(Fields& fields)
+{
+    fields("prefab", &PrefabSpawner::_prefab);
+}
+
+void PrefabSpawner::Created()
+{
+    if (!_prefab.empty()) {
+        SceneDocument::Create(_prefab, &Object());
     }
 }
 

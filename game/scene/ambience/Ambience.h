@@ -1,12 +1,14 @@
 #pragma once
 
+#include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
 
+#include <string>
+
 namespace Orvanne {
 class Fields;
-class ParticleSystem;
-} // namespace Orvanne
+}
 
 namespace Orvanne::Kestrune {
 
@@ -83,6 +85,17 @@ private:
     Vector3 _direction{0.9f, 0.0f, 0.4f};
 };
 
+/// What is painted on its object runs on, and comes again from the other side: the letters of a `LightBoard`.
+class FX_TextureScroll final : public Component
+{
+public:
+    /// Paintings a second.
+    Vector2 Speed;
+
+    static void Describe(Fields& fields);
+    void Frame() override;
+};
+
 /// Lets the particles beside it burst from time to time.
 class GatsbyFireWorks final : public Component
 {
@@ -96,6 +109,17 @@ public:
 
 private:
     float _left = 0.0f;
+};
+
+/// Makes what another document describes as soon as somebody can see it: until then nothing of it is read.
+class PrefabSpawner final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+    void Created() override;
+
+private:
+    std::string _prefab;
 };
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Component.h"
 
+#include <optional>
 #include <string>
 
 namespace Orvanne {
@@ -12,7 +13,9 @@ namespace Orvanne::Kestrune {
 
 /// Shows one trophy where it stands, with the player's name on it:
 ///
-///     { "PrintLogoWinCupScenario": { "tournament": "international1", "place": 2 } }
+///     { "PrintLogoWinCupScenario": { "tournament": "paris", "place": 2 } }
+///
+/// Without a tournament it is the finest that he has won; who has won none doesn't see its object at all.
 class PrintLogoWinCupScenario final : public Component
 {
 public:
@@ -21,15 +24,17 @@ public:
     /// Another one.
     void Init(std::string tournament, int level, int place);
 
-    void Started() override { Show(); }
+    void Started() override;
 
 private:
     void Show();
 
-    /// Its id; none shows nothing.
+    /// Its id.
     std::string _tournament;
     int _level = 1;
     int _place = 1;
+    /// None: this one.
+    std::optional<int> _year;
     Ref<SceneObject> _trophy;
 };
 

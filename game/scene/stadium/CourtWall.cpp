@@ -3,6 +3,7 @@
 #include "engine/graphics/Font.h"
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/math/Shapes.h"
 #include "engine/runtime/SceneType.h"
 #include "game/scene/stadium/SceneryMaterials.h"
 
@@ -99,6 +100,36 @@ void CourtWall::ChangeBoard(size_t board)
     if (_painted && board < _hanging) {
         _painted->Change([&](Picture& wall) { PaintBoard(board, wall); });
     }
+}
+
+std::optional<size_t> CourtWall::BoardAt(const Ray& ray) const
+{
+    RingPath path = Path();
+    std::vector<RingPath::Point> points = path.Between(0.0f, path.Length());
+    float farthest = 0.0f; // it is seen from the court: what is nearer is met from behind
+    std::optional<float> along;
+    for (size_t i = 0; i + 1 < points.size(); ++i) {
+        Vector3 start = points[i].position;
+        Vector3 side = points[i + 1].position - start;
+        float distance = 0.0f;
+        if (!Plane::Through(start, Cross(side, Vector3::Up())).Raycast(ray, distance) || distance < farthest) {
+            continue;
+        }
+        Vector3 point = ray.At(distance);
+        float part = Dot(point - start, side) / side.SquaredLength();
+        if (part >= 0.0f && part <= 1.0f) {
+            farthest = distance;
+            bool isWall = point.y >= 0.0f && point.y <= Height;
+            along = isWall ? std::optional(Lerp(points[i].along, points[i + 1].along, part)) : std::nullopt;
+        }
+    }
+    if (!along || _hanging == 0) {
+        return std::nullopt;
+    }
+    // Boards and names take turns in each painting.
+    float painting = std::fmod(*along / _paintedLength, 1.0f);
+    auto place = static_cast<size_t>(painting * static_cast<float>(_painted->Width()) / _place);
+    return place % 2 == 0 && place / 2 < _hanging ? std::optional(place / 2) : std::nullopt;
 }
 
 void CourtWall::Hang(size_t boards, BoardPainter paint)

@@ -4,12 +4,14 @@
 #include "game/scene/stadium/RingScenery.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace Orvanne {
 class Fields;
-}
+struct Ray;
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -33,6 +35,8 @@ public:
     void Hang(size_t boards, BoardPainter paint);
     /// Another one hangs there from now on.
     void ChangeBoard(size_t board);
+    /// None when the ray meets something else of the wall, or passes it by.
+    std::optional<size_t> BoardAt(const Ray& ray) const;
 
 private:
     void Build() override;

@@ -48,7 +48,6 @@ bool SuggestChallenge(PlayerController& controller)
 
 bool OfferAfterMatch()
 {
-    constexpr int undisturbed = 2;
     /// The last match that was thought about; none when the game has just begun.
     static ProcessState<std::optional<std::string>> seen;
     PlayerController& controller = *Grid::PLC();
@@ -65,9 +64,6 @@ bool OfferAfterMatch()
     }
     if (HintRules::TeachUpgrade()) {
         return true;
-    }
-    if (player.Statistics.MatchesPlayed() <= undisturbed) {
-        return false;
     }
     const LeagueFixtures& match = *matches.front();
     if (!isAfterMatch) {

@@ -167,17 +167,7 @@ void MainScreen::OnMenuHeld()
 
 void MainScreen::OnPersonClicked(ClubPerson& person)
 {
-    switch (person.Type()) {
-    case CharacterTypes::Player:
-        OpenTab("PlayerUI");
-        return;
-    case CharacterTypes::ClubMember:
-        OpenTab("ClubWindow");
-        return;
-    case CharacterTypes::Opponent:
-        OpenTab("CoachWindow");
-        return;
-    }
+    OpenTab(person.Type() == CharacterTypes::Player ? "PlayerUI" : "CoachWindow");
 }
 
 bool MainScreen::IsIdle()

@@ -133,7 +133,12 @@ void RateWindow::OnStore(int button)
             Browser::Current().Open(GameConfig::TheLinks().StoreUrl);
         }
     }
-    Remind(button == 0 ? 50 : 20);
+    if (button == 0) {
+        constexpr int peace = 50; // he wants to hear no more of it: also days, for who plays all evening
+        Remind(peace, peace);
+    } else {
+        Remind(20);
+    }
 }
 
 void RateWindow::OnFeedback(bool isSent)
@@ -144,10 +149,10 @@ void RateWindow::OnFeedback(bool isSent)
     Remind(isSent ? 50 : 20);
 }
 
-void RateWindow::Remind(int matches)
+void RateWindow::Remind(int matches, int days)
 {
     _isAnswered = true;
-    Commands::RemindToRateLater(matches);
+    Commands::RemindToRateLater(matches, days);
     Close();
 }
 

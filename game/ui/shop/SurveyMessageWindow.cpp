@@ -16,6 +16,14 @@ const SceneType<SurveyMessageWindow> surveyMessageWindowType;
 
 constexpr const char* isKnown = "dontshowsurveymessage";
 
+/// Developers look at the invitation where there is no survey either.
+void BeginSurvey()
+{
+    if (ISurveyService::Current().IsSurveySupported()) {
+        ISurveyService::Current().ShowSurvey();
+    }
+}
+
 } // namespace
 
 void SurveyMessageWindow::Describe(Fields& fields)
@@ -29,7 +37,7 @@ void SurveyMessageWindow::Describe(Fields& fields)
 void SurveyMessageWindow::ShowSurvey()
 {
     if (UserPreferences::GetInt(isKnown) != 0) {
-        ISurveyService::Current().ShowSurvey();
+        BeginSurvey();
     } else {
         UIManager::Open<SurveyMessageWindow>();
     }
@@ -58,7 +66,7 @@ void SurveyMessageWindow::OnStartClicked()
         UserPreferences::Save();
     }
     Close(nullptr);
-    ISurveyService::Current().ShowSurvey();
+    BeginSurvey();
 }
 
 void SurveyMessageWindow::OnBackButtonPressed(BackButtonEventArgs& args)
