@@ -1,6 +1,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "game/cameras/CameraController.h"
 #include "game/cameras/CameraPointController.h"
+#include "game/cameras/CameraSettings.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
@@ -35,6 +36,17 @@ class PicturesPanel final : public DeveloperPanel
                     cameras->MoveToCharacterCenter(*player);
                 }
                 rows.Button("Go back") ? cameras->MoveToClubView() : void();
+            }
+            rows.Group("Where windows have the camera");
+            std::shared_ptr<const CameraSettings> settings = cameras->GetCurrentCameraSettings();
+            rows.Value("Now", settings ? settings->Name : std::string("anywhere"));
+            if (rows.Button("Between both players")) {
+                cameras->SetCameraSettings(CameraSettings::Load("CoachWindowCameraSettings"));
+            }
+            rows.Button("The club, if nowhere else") ? cameras->SetDefaultClubCameraSettingsIfNoSettings() : void();
+            if (settings) {
+                rows.Button("There again") ? settings->RemoveSettings() : void();
+                rows.Button("No longer there") ? cameras->RemoveCameraSettigs(settings) : void();
             }
         }
         rows.Group("Quality");
