@@ -3,9 +3,12 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "game/data/tables/GameConfig.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/AccountCommands.h"
+#include "game/player/CompetitionCommands.h"
 #include "game/replay/Record.h"
 #include "game/replay/SaveRecordingTask.h"
 #include "game/session/PlayerMatchSession.h"
@@ -70,6 +73,35 @@ TEST_P(LiveGameTest, PlaysALeagueAndAgreesWithTheServerAfterEachMatch)
         }
     }
     EXPECT_NE(Player().CurrentLeague->ID, league);
+}
+
+TEST_P(LiveGameTest, HasAllThatATournamentBringsWhenItsTimeIsUp)
+{
+    for (auto& [function, arguments] : {std::pair("Debug_SetPlayerLevel", JsonDictionary{{"level", 12}}),
+                                        std::pair("Dev_SetCoins", JsonDictionary{{"count", 1000}})}) {
+        Get(Grid::PLC()->Ask({function, arguments}));
+    }
+    Get(Grid::PLC()->Restore());
+    auto cup = GameData::Instance().Tournaments.FindScheduledTournament("qtnormal");
+    Get(Commands::JoinTournament(cup));
+    MatchEndEventArgs result;
+    result.MatchInfo = std::make_shared<MatchInfo>();
+    result.MatchInfo->Type = MatchTypes::Tournament;
+    result.MatchInfo->OpponentData = Get(Commands::FindTournamentOpponent());
+    result.Fixture = PlayerDataUtility::GetNextTournamentFixture(Player());
+    Get(Commands::StartMatch(result.MatchInfo, result.Fixture));
+    Finish(result, 7, 5);
+    Get(Commands::SaveMatch(result));
+
+    int coins = Player().Currency.GoldCoins;
+    Server.Now += 2 * cup->Tournament->Duration;
+    Get(Grid::PLC()->Ask("GetMessages"));
+    while (!NotificationManager::Waiting().empty()) { // in his club, where nothing else is open
+        NotificationManager::RemoveNotification(NotificationManager::Waiting().front());
+    }
+    EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(Player()));
+    EXPECT_GT(Player().Currency.GoldCoins, coins) << "of three rounds he has won one";
+    ExpectAgreement("after a tournament");
 }
 
 /// Lists of matches look in different places for it.

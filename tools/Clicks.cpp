@@ -113,7 +113,7 @@ void Frame()
 void Pass(int64_t milliseconds)
 {
     now += milliseconds;
-    Time::SetUtcMilliseconds(Time::UtcMilliseconds() + milliseconds);
+    Time::Sleep(milliseconds);
 }
 
 /// False when that never comes, which is a fault.

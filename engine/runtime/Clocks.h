@@ -26,6 +26,7 @@ struct Time::State
     bool isManual = false;
     double manualReal = 0.0;
     double manualUtc = 0.0;
+    int64_t manualSleep = 0;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
 };
 

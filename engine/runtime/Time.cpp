@@ -85,7 +85,7 @@ int64_t Time::UtcMilliseconds()
 int64_t Time::MonotonicMilliseconds()
 {
     if (Clocks().isManual) {
-        return static_cast<int64_t>(Clocks().manualReal * 1000.0);
+        return static_cast<int64_t>(Clocks().manualReal * 1000.0) + Clocks().manualSleep;
     }
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
@@ -122,6 +122,12 @@ void Time::UseManualClock(int64_t utcMilliseconds)
 void Time::SetUtcMilliseconds(int64_t milliseconds)
 {
     UseManualClock(milliseconds);
+}
+
+void Time::Sleep(int64_t milliseconds)
+{
+    UseManualClock(UtcMilliseconds() + milliseconds);
+    Clocks().manualSleep += milliseconds;
 }
 
 } // namespace Orvanne

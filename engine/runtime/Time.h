@@ -41,7 +41,10 @@ public:
     static int64_t MonotonicMilliseconds();
 
     static void UseManualClock(int64_t utcMilliseconds = 1'700'000'000'000);
+    /// Somebody sets the wall clock.
     static void SetUtcMilliseconds(int64_t milliseconds);
+    /// The machine sleeps for so long.
+    static void Sleep(int64_t milliseconds);
 
 private:
     friend class Loop;

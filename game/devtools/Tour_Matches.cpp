@@ -169,12 +169,22 @@ Routine Tour::GoHome(bool seesAll)
     if (UIScreen::CurrentScreenId() == "MainScreen") {
         co_return; // whoever leaves a training has no result
     }
-    co_await Touch("Continue");
-    _station = "way home";
     std::vector<std::string> unseen;
-    if (seesAll) {
-        unseen = {"Review", "Highlights"};
+    if (seesAll && PlaceToTouch("Again")) {
+        unseen = {"Review"};
+        co_await Touch("Again");
+        co_await RealSeconds(0.7f);
+        if (UIManager::IsWindowOpened("ReplayTypeDialog")) {
+            co_await See("see-again");
+            co_await Touch("Highlights");
+        }
+        co_await WaitForScreen("MatchScreen", "way to the replay");
+        co_await RealSeconds(3.0f);
+        co_await See("Highlights");
+    } else {
+        co_await Touch("Continue");
     }
+    _station = "way home";
     while (UIScreen::CurrentScreenId() != "MainScreen") {
         if (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
             co_await SeeAgain(unseen);

@@ -65,8 +65,7 @@ SkillCategory CategoryOf(SkillPointType skill)
 /// Nobody thinks over a match that counts for longer than his opponent may.
 bool IsMatchOver(const MatchInfo& match, int64_t away)
 {
-    constexpr int64_t mostPatience = 10'000;
-    return IsRatedMatchType(match.Type) && !match.IsComplete && away > mostPatience;
+    return IsRatedMatchType(match.Type) && !match.IsComplete && away > SessionController::PatienceSeconds * 1000;
 }
 
 } // namespace

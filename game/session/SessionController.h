@@ -73,6 +73,8 @@ public:
 
     // Time. It stands still while the game is paused, an overlay lies over it or the opponent's device is awaited.
 
+    /// So long a match that counts waits for the player, whatever keeps him from it.
+    static constexpr int PatienceSeconds = 10;
     bool IsGamePaused() const { return _isGamePaused; }
     void SetIsGamePaused(bool isPaused);
     static inline StaticEvent<bool> GamePaused;

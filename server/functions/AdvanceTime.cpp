@@ -50,9 +50,12 @@ bool AdvanceTime(Call& call)
     if (IsPlaying(call)) {
         return false;
     }
-    bool isTournamentOver = PlayerDataUtility::IsTournamentExpired(call.Player(), call.CalendarNow());
+    // Who has asked for his match in time gets it, however long his device loads.
+    constexpr int64_t longestLoading = TimeUtility::MinuteLength;
+    bool isTournamentOver =
+        PlayerDataUtility::IsTournamentExpired(call.Player(), call.CalendarNow() - longestLoading);
     if (isTournamentOver) {
-        EndTournament(call);
+        EndTournament(call, false);
     }
     bool isSeasonOver = call.CalendarNow() >= call.Player().Season.EndTime;
     if (isSeasonOver) {
@@ -61,15 +64,15 @@ bool AdvanceTime(Call& call)
     return isTournamentOver || isSeasonOver;
 }
 
-TournamentOutcome EndTournament(Call& call)
+TournamentOutcome EndTournament(Call& call, bool isAfterMatch)
 {
     TournamentOutcome outcome =
         PlayerDataUtility::FinishTournament(call.Player(), call.Tables, call.CalendarNow(), call.Random);
     call.Notes().TournamentOpponent.clear();
-    bool isShown = HasPrizeWindow(outcome);
+    bool isInMessage = HasPrizeWindow(outcome) || !isAfterMatch;
     call.Tell("TMEnd", {{"Stats", ToJson(outcome.Result)},
-                        {"Rewards", isShown ? ToJson(outcome.Reward) : JsonDictionary()},
-                        {"ratingReward", isShown ? outcome.RatingReward : 0}});
+                        {"Rewards", isInMessage ? ToJson(outcome.Reward) : JsonDictionary()},
+                        {"ratingReward", isInMessage ? outcome.RatingReward : 0}});
     return outcome;
 }
 

@@ -10,9 +10,10 @@ class Call;
 /// Messages tell him. False when nothing was.
 bool AdvanceTime(Call& call);
 
-/// After its last match, or when its time is up.
-TournamentOutcome EndTournament(Call& call);
-/// A message shows the prize. From the third place on there is none.
+/// After its last match, or when its time is up. A message brings the prize, but for one without a window after a match:
+/// that comes with the match's result.
+TournamentOutcome EndTournament(Call& call, bool isAfterMatch);
+/// From the third place on there is none.
 bool HasPrizeWindow(const TournamentOutcome& outcome);
 
 } // namespace Orvanne::Kestrune

@@ -20,12 +20,9 @@ protected:
         Lena.Ask("Dev_SetCoins", {{"count", 10'000}});
         Lena.Ask("Dev_SetPremiumCoins", {{"count", 1'000}});
     }
-    /// Today's tournaments have no end. This one has.
-    std::string Join(int64_t end)
+    std::string Join()
     {
         EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("JoinTournament", {{"tournamentId", "qtnormal"}})), 0);
-        Database(Server.Settings.DatabaseAddress())
-            .Run("UPDATE players SET document = REPLACE(document, '\"EndTS\":-1', '\"EndTS\":' || ?)", end);
         return "qtnormal";
     }
     /// The types of the messages that wait, the oldest first.
@@ -44,7 +41,7 @@ protected:
 
 TEST_F(AdvanceTimeTest, AMonthAwayEndsTheTournamentAndTheSeasonOnce)
 {
-    std::string tournament = Join(Server.Now + TimeUtility::DayLength);
+    std::string tournament = Join();
     auto before = Lena.LogIn();
     Lena.Ask("ConfirmReadMessages", {{"IDs", JsonList{1, 2, 3, 4, 5, 6, 7, 8, 9}}});
     Server.Now += 70 * TimeUtility::DayLength;
@@ -61,7 +58,7 @@ TEST_F(AdvanceTimeTest, AMonthAwayEndsTheTournamentAndTheSeasonOnce)
 
 TEST_F(AdvanceTimeTest, AMatchEndsInTheTournamentInWhichItBegan)
 {
-    Join(Server.Now + TimeUtility::DayLength);
+    Join();
     auto player = Lena.LogIn();
     std::string fixture = player->ActiveTournamentData.Fixtures.front()->id;
     Server.Now = player->ActiveTournamentData.EndTime - 60'000;
@@ -74,6 +71,27 @@ TEST_F(AdvanceTimeTest, AMatchEndsInTheTournamentInWhichItBegan)
     // Won, but there is no time for the next round.
     EXPECT_EQ(Lena.LogIn()->Statistics.TournamentMatchesWon, 1);
     EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(*Lena.LogIn()));
+}
+
+TEST_F(AdvanceTimeTest, WhoAsksForHisMatchInTimeGetsItHoweverLongItLoads)
+{
+    Join();
+    auto player = Lena.LogIn();
+    Server.Now = player->ActiveTournamentData.EndTime - 1000;
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("GetTournamentOpponent")), 0);
+    Server.Now += 30'000;
+    JsonDictionary started =
+        Lena.Ask("OnTMStarted", {{"FixtureID", player->ActiveTournamentData.Fixtures.front()->id}});
+    EXPECT_EQ(FakeGame::StatusOf(started), 0) << Json(started).Write();
+}
+
+TEST_F(AdvanceTimeTest, ATournamentWhoseTimeIsUpIsOverForWhoAsksHowItEnded)
+{
+    Join();
+    Server.Now = Lena.LogIn()->ActiveTournamentData.EndTime + 1;
+    JsonDictionary answer = Lena.Ask("GetTournament");
+    EXPECT_EQ(answer["Data"].Write(), "{}");
+    EXPECT_NE(answer["Messages"].Write().find("TMEnd"), std::string::npos);
 }
 
 } // namespace

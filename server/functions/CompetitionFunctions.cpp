@@ -9,6 +9,7 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
+#include "server/functions/AdvanceTime.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
 #include "server/functions/PublicDocuments.h"
@@ -42,8 +43,13 @@ Json JoinTournament(Call& call)
     return JsonDictionary{{"tournament", WithPlayers(call, player.ActiveTournamentData.Write())}};
 }
 
+/// Also asked when its time is up, to hear how it has ended.
 Json GetTournament(Call& call)
 {
+    bool isPlaying = call.Notes().FindStarted(MatchTypes::Tournament);
+    if (!isPlaying && PlayerDataUtility::IsTournamentExpired(call.Player(), call.CalendarNow())) {
+        EndTournament(call, false);
+    }
     Json tournament = call.Player().ActiveTournamentData.Write();
     return tournament.IsNull() ? JsonDictionary()
                                : JsonDictionary{{"Tournament", WithPlayers(call, std::move(tournament))}};

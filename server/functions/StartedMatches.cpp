@@ -192,7 +192,7 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
     bool isTournamentOver = !counted.Outcome.IsWon || !PlayerDataUtility::GetNextTournamentFixture(player) ||
                             PlayerDataUtility::IsTournamentExpired(player, call.CalendarNow());
     if (match.Type == MatchTypes::Tournament && isTournamentOver) {
-        TournamentOutcome prize = EndTournament(call);
+        TournamentOutcome prize = EndTournament(call, true);
         if (!HasPrizeWindow(prize)) {
             counted.Outcome.Reward += prize.Reward;
             counted.Outcome.RatingChange += prize.RatingReward;

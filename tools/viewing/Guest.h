@@ -142,7 +142,7 @@ private:
         result.Fixture = player.CurrentLeague->GetNextFixture(player.ID);
         Wait(Commands::StartMatch(result.MatchInfo, result.Fixture));
         constexpr int64_t duration = 120'000;
-        Time::SetUtcMilliseconds(Time::UtcMilliseconds() + duration);
+        Time::Sleep(duration);
         result.Statistics = std::make_shared<MatchStatisticsData>();
         result.Statistics->BottomPlayer.Points = own;
         result.Statistics->TopPlayer.Points = other;

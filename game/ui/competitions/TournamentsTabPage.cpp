@@ -5,6 +5,7 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
+#include "game/core/WaitForTask.h"
 #include "game/data/profile/HintsData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Tournaments.h"
@@ -128,7 +129,9 @@ void TournamentsTabPage::UpdatePage()
 {
     if (Rules::IsTournamentExpired(Player(), Now())) {
         ShowOnly(_expired);
-        LeaveExpired();
+        if (!_leaving.IsRunning()) {
+            _leaving = StartRoutine(LeaveExpired());
+        }
     } else if (Rules::IsJoinedTournament(Player())) {
         ShowOnly(_active->Object());
     } else {
@@ -179,14 +182,14 @@ void TournamentsTabPage::OnPurchaseTournamentMonthClicked()
     ShopWindow::Show(FindProduct(&ProductInfo::TournamentMonth));
 }
 
-/// Asked until the server has said how it ended.
-Task<> TournamentsTabPage::LeaveExpired()
+/// Asked until the server has said how it ended: it may still wait for the last match.
+Routine TournamentsTabPage::LeaveExpired()
 {
-    try {
+    constexpr float pause = 3.0f;
+    while (Rules::IsTournamentExpired(Player(), Now())) {
         Task<> updating = Commands::UpdateTournament();
-        co_await updating;
-    } catch (const std::exception&) {
-        // The next look at the page tries again.
+        co_await WaitForTask<void>(updating);
+        co_await RealSeconds(pause);
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/runtime/Task.h"
+#include "engine/runtime/Routine.h"
 #include "engine/ui/ListView.h"
 #include "game/competitions/TournamentOffer.h"
 
@@ -56,7 +56,7 @@ private:
     void OnBack() { ShowOnly(_calendar); }
     void OnPurchaseAllTournamentsClicked();
     void OnPurchaseTournamentMonthClicked();
-    Task<> LeaveExpired();
+    Routine LeaveExpired();
 
     Ref<SceneObject> _calendar;
     Ref<ListView> _tournaments;
@@ -68,6 +68,7 @@ private:
     Ref<TournamentInfoView> _details;
     Ref<TournamentMatchInfoView> _active;
     Ref<SceneObject> _expired;
+    RoutineHandle _leaving;
 };
 
 } // namespace Orvanne::Kestrune

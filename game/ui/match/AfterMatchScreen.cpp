@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Screen.h"
-#include "engine/ui/text/Label.h"
 #include "game/analytics/BackendLog.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/cameras/CameraController.h"
@@ -29,8 +28,19 @@ const SceneType<AfterMatchScreen> afterMatchScreenType;
 /// From the centre of the court: where the player and his opponent stand.
 constexpr float FromNet = 0.58f;
 
-/// Matches against the coach have none, and those of others were looked at already.
-bool CanWatchAgain(const MatchEndEventArgs& result)
+} // namespace
+
+void AfterMatchScreen::Describe(Fields& fields)
+{
+    using Me = AfterMatchScreen;
+    fields("MatchScore", &Me::_score)("Highlights", &Me::_highlights)("Review", &Me::_review);
+    fields("OnReturnToMyClubClicked", &Me::OnReturnToMyClubClicked)("OnWatchHighlightsClicked",
+                                                                    &Me::OnWatchHighlightsClicked);
+    fields("OnWatchMatchReviewClicked", &Me::OnWatchMatchReviewClicked);
+    fields.FindByName();
+}
+
+bool AfterMatchScreen::CanWatchAgain(const MatchEndEventArgs& result)
 {
     const Record* record = result.GameplayRecord.get();
     return record && (!result.IsForceStop || result.IsReplay()) && record->FormatMode == RecordFormatMode::Animation &&
@@ -38,41 +48,26 @@ bool CanWatchAgain(const MatchEndEventArgs& result)
            (record->IsContainingMatchHighlights() || record->IsContainingMatchReview());
 }
 
-} // namespace
-
-void AfterMatchScreen::Describe(Fields& fields)
+void AfterMatchScreen::Show(const MatchEndEventArgs& replay)
 {
-    using Me = AfterMatchScreen;
-    fields("Title", &Me::_title)("MatchScore", &Me::_score)("Highlights", &Me::_highlights)("Review", &Me::_review);
-    fields("OnReturnToMyClubClicked", &Me::OnReturnToMyClubClicked)("OnWatchHighlightsClicked",
-                                                                    &Me::OnWatchHighlightsClicked);
-    fields("OnWatchMatchReviewClicked", &Me::OnWatchMatchReviewClicked);
-    fields.FindByName();
-}
-
-void AfterMatchScreen::Show(const MatchEndEventArgs& result)
-{
-    if (CanWatchAgain(result)) {
-        UIManager::Show<AfterMatchScreen>().Init(result);
+    if (CanWatchAgain(replay)) {
+        UIManager::Show<AfterMatchScreen>().Init(replay);
     } else {
-        if (result.IsReplay() && !result.IsForceStop) {
+        if (!replay.IsForceStop) {
             UIManager::DisplayMessage(LocalizationManager::Text("aftermatch.replay.over"), 2.0f);
         }
         Grid::SEC()->ReturnToClub();
     }
 }
 
-void AfterMatchScreen::Init(const MatchEndEventArgs& result)
+void AfterMatchScreen::Init(const MatchEndEventArgs& replay)
 {
-    _result = result;
-    _title->SetText(LocalizationManager::Text(result.IsReplay()             ? "aftermatch.replay.over"
-                                              : IsBottom(result.WinnerSide) ? "match.result.win"
-                                                                            : "match.result.loose"));
-    _score->Show(result);
+    _result = replay;
+    _score->Show(replay);
     _score->HideRating();
-    _highlights->SetActive(result.GameplayRecord->IsContainingMatchHighlights());
-    BadgeController::SetReviewed(*result.GameplayRecord);
-    _review->SetActive(result.GameplayRecord->IsContainingMatchReview());
+    _highlights->SetActive(replay.GameplayRecord->IsContainingMatchHighlights());
+    BadgeController::SetReviewed(*replay.GameplayRecord);
+    _review->SetActive(replay.GameplayRecord->IsContainingMatchReview());
     BlackScreen::Show(0.0f);
     BlackScreen::Hide(0.5f);
     PlacePlayers();

@@ -5,29 +5,26 @@
 
 #include <optional>
 
-namespace Orvanne {
-class Label;
-} // namespace Orvanne
-
 namespace Orvanne::Kestrune {
 
 class MatchScoreView;
 
-/// Both players stand at the net, and the player may see again what was worth it before he goes home. Also after each
-/// replay of an own match.
+/// After a replay of an own match both players stand at the net, and the player may see more of it before he goes home.
 class AfterMatchScreen final : public UIScreen
 {
 public:
     static void Describe(Fields& fields);
     /// Leads home at once when there is nothing to see again.
-    static void Show(const MatchEndEventArgs& result);
+    static void Show(const MatchEndEventArgs& replay);
+    /// Matches against the coach have nothing for it, and those of others were looked at already.
+    static bool CanWatchAgain(const MatchEndEventArgs& result);
 
     void Enabled() override;
     /// What he has to decide he decides here.
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    void Init(const MatchEndEventArgs& result);
+    void Init(const MatchEndEventArgs& replay);
     void PlacePlayers() const;
     void ShowPlayers();
     void OnReturnToMyClubClicked();
@@ -37,7 +34,6 @@ private:
 
     std::optional<MatchEndEventArgs> _result;
 
-    Ref<Label> _title;
     Ref<MatchScoreView> _score;
     Ref<SceneObject> _highlights;
     Ref<SceneObject> _review;

@@ -15,8 +15,10 @@
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/Stroll.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/notifications/BadgeController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/ShopCommands.h"
+#include "game/replay/Record.h"
 #include "game/scene/crowd/CrowdController.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/session/SessionController.h"
@@ -25,6 +27,7 @@
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/match/AfterMatchScreen.h"
 #include "game/ui/match/MatchScoreView.h"
+#include "game/ui/match/ReplayTypeDialog.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/RewardCards.h"
@@ -71,8 +74,9 @@ void MatchResultWindow::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("Panel", &Me::_panel)("Title", &Me::_title)("MatchScore", &Me::_score)("Cards", &Me::_cards)("Saving",
                                                                                                         &Me::_saving);
-    fields("Continue", &Me::_continue)("Double", &Me::_double);
+    fields("Continue", &Me::_continue)("Double", &Me::_double)("Again", &Me::_again);
     fields("Collect", &Me::Collect)("WatchForMore", &Me::WatchForMore)("Hurry", &Me::Hurry);
+    fields("WatchAgain", &Me::WatchAgain);
     fields.FindByName();
 }
 
@@ -102,6 +106,7 @@ void MatchResultWindow::Fill()
     MakeRoom(0.0f);
     _continue->SetActive(false);
     _double->SetActive(false);
+    _again->SetActive(false);
     _saving->SetActive(true);
     StartRoutine(ShowPlayer());
     StartRoutine(WaitForReward());
@@ -153,6 +158,10 @@ Routine MatchResultWindow::WaitForReward()
     // He need not wait for all that flies.
     _saving->SetActive(false);
     _continue->SetActive(true);
+    if (AfterMatchScreen::CanWatchAgain(*_result)) {
+        BadgeController::SetReviewed(*_result->GameplayRecord);
+        _again->SetActive(true);
+    }
     if (saving && saving->Status() != TaskStatus::Done) {
         TellWhyUnsaved(*saving);
     } else if (saving) {
@@ -272,13 +281,13 @@ Routine MatchResultWindow::Double(RewardData reward)
 
 // On.
 
-void MatchResultWindow::Collect()
+std::optional<MatchEndEventArgs> MatchResultWindow::Leave()
 {
-    if (!_result) {
-        return; // the window is on its way out
+    std::optional<MatchEndEventArgs> result = std::exchange(_result, std::nullopt);
+    if (!result) {
+        return result;
     }
-    MatchEndEventArgs result = *std::exchange(_result, std::nullopt);
-    ProductAnalyticsEvents::ResultWindow(result, _isDoubled);
+    ProductAnalyticsEvents::ResultWindow(*result, _isDoubled);
     if (CrowdController* crowd = CrowdController::Instance()) {
         crowd->StopApplauseAfterMatch();
     }
@@ -286,7 +295,44 @@ void MatchResultWindow::Collect()
         sound->StopApplauseSounds(1.0f);
     }
     Close(nullptr);
-    AfterMatchScreen::Show(result);
+    return result;
+}
+
+void MatchResultWindow::Collect()
+{
+    bool couldWatch = _again->IsActive();
+    if (std::optional<MatchEndEventArgs> result = Leave()) {
+        if (couldWatch) {
+            ProductAnalyticsEvents::StatisticsWindow(*result, false, false);
+        }
+        Grid::SEC()->ReturnToClub();
+    }
+}
+
+Routine MatchResultWindow::ChooseReplay()
+{
+    if (!_result) {
+        co_return;
+    }
+    std::shared_ptr<Record> record = _result->GameplayRecord;
+    auto chosen = record->IsContainingMatchReview() ? ReplayTypeDialogResult::MatchReview
+                                                    : ReplayTypeDialogResult::Highlights;
+    if (record->IsContainingMatchReview() && record->IsContainingMatchHighlights()) {
+        Task<ReplayTypeDialogResult> asking =
+            ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Record>>(record), false);
+        while (!asking.IsCompleted()) {
+            co_await NextFrame();
+        }
+        chosen = asking.Status() == TaskStatus::Done ? asking.Result() : ReplayTypeDialogResult::Cancel;
+    }
+    if (chosen == ReplayTypeDialogResult::Cancel) {
+        co_return;
+    }
+    bool isReview = chosen == ReplayTypeDialogResult::MatchReview;
+    if (std::optional<MatchEndEventArgs> result = Leave()) {
+        ProductAnalyticsEvents::StatisticsWindow(*result, !isReview, isReview);
+        Grid::SEC()->WatchReplay(record, isReview);
+    }
 }
 
 void MatchResultWindow::OnBackButtonPressed(BackButtonEventArgs& args)

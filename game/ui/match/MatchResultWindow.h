@@ -18,7 +18,7 @@ class MatchScoreView;
 class RewardCards;
 
 /// How a match ended and what it has brought: the score, who was better in what, and the rewards, which open one after
-/// the other and fly into the header. Its ball leads home.
+/// the other and fly into the header. Its ball leads home; what was worth it can be seen again first.
 class MatchResultWindow final : public UIWindow
 {
 public:
@@ -43,6 +43,10 @@ private:
     void WatchForMore();
     Routine Double(RewardData reward);
     void Collect();
+    void WatchAgain() { StartRoutine(ChooseReplay()); }
+    Routine ChooseReplay();
+    /// Once: he may touch while the window is on its way out.
+    std::optional<MatchEndEventArgs> Leave();
 
     std::optional<MatchEndEventArgs> _result;
     RewardData _reward;
@@ -54,6 +58,7 @@ private:
     Ref<RewardCards> _cards;
     Ref<SceneObject> _saving;
     Ref<SceneObject> _continue;
+    Ref<SceneObject> _again;
     Ref<SceneObject> _double;
 };
 

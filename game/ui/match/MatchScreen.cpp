@@ -269,11 +269,20 @@ void MatchScreen::OnGamepad(Gamepad::Button button)
     }
 }
 
-/// Nobody loses a point while he looks for the cable.
+/// Nobody loses a point while he looks for the cable. A match that counts waits only as long as for who leaves the game.
 void MatchScreen::OnGamepadLost()
 {
-    if (_pause->IsActive() && !Match()->IsReplay() && !UIManager::IsAnyWindowOpened()) {
+    const MatchInfo& match = *Match();
+    if (match.IsReplay() || match.IsNetworked || match.IsComplete || UIManager::IsAnyWindowOpened()) {
+        return;
+    }
+    if (Grid::JDG()->Offers().IsPauseMatchEnabled()) {
         OnPauseClicked();
+    } else if (IsRatedMatchType(match.Type)) {
+        auto pause = std::make_shared<SessionController::PauseSection>();
+        MessageBox& box = MessageBox::Message("gamepadlost", [pause] {});
+        box.SetAnswer(LocalizationManager::Text("leavematch.no"));
+        box.CountDown(SessionController::PatienceSeconds);
     }
 }
 

@@ -232,6 +232,18 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     EXPECT_FALSE(isPaused()) << "keys begin at the main button again";
 }
 
+TEST(MatchScreen, AMatchThatCountsWaitsSomeSecondsForItsGamepad)
+{
+    Screen screen(MatchTypes::League);
+    SessionController& session = SessionController::Create();
+    Gamepad::Lost_E.Invoke();
+    screen.TestWorld::Advance(SessionController::PatienceSeconds - 1.0);
+    EXPECT_TRUE(session.IsGamePaused());
+    screen.TestWorld::Advance(2.0);
+    EXPECT_FALSE(session.IsGamePaused());
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened()) << "he plays on without it";
+}
+
 TEST(MatchScreen, HasItsFilmWaitForTheCoach)
 {
     Screen screen(MatchTypes::Replay);

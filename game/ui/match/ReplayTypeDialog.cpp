@@ -27,14 +27,14 @@ void ReplayTypeDialog::Describe(Fields& fields)
     fields.FindByName();
 }
 
-Task<ReplayTypeDialogResult> ReplayTypeDialog::ShowAsync(Task<std::shared_ptr<Record>> loading)
+Task<ReplayTypeDialogResult> ReplayTypeDialog::ShowAsync(Task<std::shared_ptr<Record>> loading, bool closeOthers)
 {
     if (auto* open = UIManager::GetOpened<ReplayTypeDialog>(); open && open->_answer) {
         TaskSource<ReplayTypeDialogResult> refused;
         refused.TrySetError(std::make_exception_ptr(std::logic_error("ReplayTypeDialog is already opened")));
         return refused.Task();
     }
-    auto& dialog = UIManager::Open<ReplayTypeDialog>(true);
+    auto& dialog = UIManager::Open<ReplayTypeDialog>(closeOthers);
     dialog._answer.emplace();
     dialog._loading = std::move(loading);
     dialog._preloader->SetActive(true);

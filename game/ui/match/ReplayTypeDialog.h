@@ -23,7 +23,7 @@ public:
     static void Describe(Fields& fields);
 
     /// Fails when the recording can't be loaded, and when it is asked already. Whatever else closes it means `Cancel`.
-    static Task<ReplayTypeDialogResult> ShowAsync(Task<std::shared_ptr<Record>> loading);
+    static Task<ReplayTypeDialogResult> ShowAsync(Task<std::shared_ptr<Record>> loading, bool closeOthers = true);
 
     void Frame() override;
     void OnClosed() override { Answer(ReplayTypeDialogResult::Cancel); }
