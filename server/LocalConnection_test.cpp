@@ -13,6 +13,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "server/storage/Database.h"
 #include "services/cloud/CloudClient.h"
 
 #include <fstream>
@@ -176,6 +177,8 @@ TEST_F(LocalConnectionTest, AWorldThatTheDiskHasDamagedComesBackFromItsCopy)
     std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
     EXPECT_EQ(begin(), id);
     EXPECT_EQ(World.TakeReports().size(), 1u);
+    EXPECT_EQ(Database(file.string()).Find<std::string>("SELECT type FROM messages ORDER BY id DESC LIMIT 1"), "Text")
+        << "he is told";
     CloudClient::Current().Disconnect();
 
     // In the midst of what he has.
