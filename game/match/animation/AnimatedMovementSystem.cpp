@@ -637,4 +637,3 @@ std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetPreviousAdjustme
 }
 
 } // namespace Orvanne::Kestrune
-// a
