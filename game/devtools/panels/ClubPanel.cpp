@@ -24,7 +24,7 @@ class ClubPanel final : public DeveloperPanel
         if (!IsInClub(rows)) {
             return;
         }
-        PlayerData& player = *Grid::PLC()->PlayerData();
+        PlayerData& player = Player();
         rows.Group("What the player does");
         for (const auto& [type, name] : EnumMembers<ClubViewActivities>()) {
             if (rows.Button(name)) {

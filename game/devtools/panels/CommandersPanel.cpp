@@ -26,7 +26,7 @@ class CommandersPanel final : public DeveloperPanel
         if (GameRecorder* recorder = Grid::GMR(); recorder && recorder->IsActionPlaybackAndPlaying()) {
             rows.Button("Play on from here") ? recorder->StopActionPlaybackAndContinueMatchWithGameInput() : void();
         }
-        const auto& settings = Grid::PLC()->PlayerData()->Settings;
+        const auto& settings = Player().Settings;
         rows.Group("On the server");
         rows.Switch("Keep what agents write down", settings.SaveAgentLogs, Commands::DevEnableAgentLogs);
         rows.Switch("Keep all that agents learn", settings.ForceSaveAgentKnowledge,

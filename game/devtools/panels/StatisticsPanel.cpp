@@ -12,7 +12,7 @@ class StatisticsPanel final : public DeveloperPanel
 {
     void List(PanelRows& rows) override
     {
-        PlayerStatistics statistics = Grid::PLC()->PlayerData()->Statistics;
+        PlayerStatistics statistics = Player().Statistics;
         rows.Group("Matches");
         bool isChanged = rows.Number("Trainings played", statistics.TrainingMatchesPlayed);
         isChanged |= rows.Number("Trainings won", statistics.TrainingMatchesWon);

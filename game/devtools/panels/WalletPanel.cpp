@@ -12,7 +12,7 @@ class WalletPanel final : public DeveloperPanel
 {
     void List(PanelRows& rows) override
     {
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         rows.Group("Wallet");
         rows.Number("Coins", player.Currency.GoldCoins, Commands::DebugSetCoins);
         rows.Number("Premium coins", player.Currency.PremiumCoins, Commands::DebugSetPremiumCoins);

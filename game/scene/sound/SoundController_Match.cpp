@@ -1,5 +1,6 @@
 // What is heard of a match, and when.
 
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"

@@ -76,7 +76,7 @@ void CharacterCreationScreen::Frame()
         _field->SetReason(LocalizationManager::Text("newplayer.penalty") + " " +
                           TimeUtility::MillisecondsToTimer(wait + 999));
     }
-    bool hasFlag = Grid::PLC()->PlayerData()->PlayerCharacterParams.Flag != nullptr;
+    bool hasFlag = Player().PlayerCharacterParams.Flag != nullptr;
     _start->SetInteractable(wait <= 0 && hasFlag && PlayerDataUtility::IsValidPlayerName(_name->Text()));
 }
 
@@ -87,7 +87,7 @@ void CharacterCreationScreen::ChooseFlag()
 
 void CharacterCreationScreen::ShowFlag()
 {
-    const auto& flag = Grid::PLC()->PlayerData()->PlayerCharacterParams.Flag;
+    const auto& flag = Player().PlayerCharacterParams.Flag;
     _flag->SetFlag(flag.get());
     _noFlag->SetActive(!flag);
 }

@@ -78,7 +78,7 @@ void OptionsAccountPage::Enabled()
 
 void OptionsAccountPage::UpdateLabels()
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     _name->SetText(Texts::Format("options.account.nameformat", player.Name));
     _version->SetText(Texts::Format("options.account.versionformat", BuildVersion::ID()) + "    [" +
                       BackendManager::GetServerCode() + "]");

@@ -42,7 +42,7 @@ void ChangeNameWindow::Show()
 
 void ChangeNameWindow::OnOpened()
 {
-    _input->SetTextWithoutNotify(Grid::PLC()->PlayerData()->Name);
+    _input->SetTextWithoutNotify(Player().Name);
     _field->SetReason("");
 }
 
@@ -54,7 +54,7 @@ void ChangeNameWindow::OnShown()
 bool ChangeNameWindow::IsNew() const
 {
     const std::string& name = _input->Text();
-    return name != Grid::PLC()->PlayerData()->Name && PlayerDataUtility::IsValidPlayerName(name);
+    return name != Player().Name && PlayerDataUtility::IsValidPlayerName(name);
 }
 
 void ChangeNameWindow::Frame()

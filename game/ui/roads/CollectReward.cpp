@@ -41,7 +41,7 @@ Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts,
         UIManager::ShowErrorMessage(failure);
     } else {
         std::vector<RewardPart> brought = RewardPart::AllOf(reward);
-        RewardPart::CountLevelUps(brought, *Grid::PLC()->PlayerData(), true);
+        RewardPart::CountLevelUps(brought, Player(), true);
         parts.insert(parts.end(), brought.begin(), brought.end());
         if (from && std::all_of(parts.begin(), parts.end(), [](const RewardPart& part) { return part.isMoney; })) {
             coins->FlyFrom(*from);

@@ -59,7 +59,7 @@ void ClanInfoPage::Load(const ClanSummary& clan)
 void ClanInfoPage::ShowClan()
 {
     bool isThere = _clanInfo != nullptr;
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     ClanInfo clan = isThere ? *_clanInfo : ClanInfo();
     ClanInfoView view(player, clan);
     _clanDescriptionLabel->SetText(clan.Description);
@@ -84,7 +84,7 @@ void ClanInfoPage::ShowClan()
 void ClanInfoPage::OnMemberClicked(ListItemBase& item)
 {
     const std::string& id = _clanInfo->Members.at(static_cast<size_t>(item.Index())).PlayerId;
-    if (id != Grid::PLC()->PlayerData()->ID) {
+    if (id != Player().ID) {
         CompareUserInfo::Show(id);
     }
 }
