@@ -253,7 +253,7 @@ Task<> DebugCompleteLeague(int matchesToWin, bool playFinals)
     std::string league = Player().CurrentLeague->ID;
     for (int match = 0;; ++match) {
         std::shared_ptr<LeagueFixtures> fixture = NextLeagueFixture();
-        const League& current = Player()->CurrentLeague;
+        const League& current = *Player().CurrentLeague;
         if (!fixture || current.ID != league || (fixture->day == current.maxDays && !playFinals)) {
             co_return;
         }
