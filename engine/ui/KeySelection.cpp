@@ -210,6 +210,9 @@ TouchTarget* NextOf(const TouchTarget& chosen, Vector2 way, const std::vector<To
         float ownReach = isAcross ? from.width + to.width : from.height + to.height;
         float sideReach = isAcross ? from.height + to.height : from.width + to.width;
         float aside = std::abs(Cross(between, way));
+        if (along < 0.125f * ownReach && aside > 0.5f * sideReach) {
+            continue; // the other arrows lead there: both stand in a row, if not quite
+        }
         // From edge to edge; what lies beside the way counts double. Of equal ones the straightest.
         float distance = std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) +
                          0.1f * aside + 0.05f * along;
