@@ -247,7 +247,8 @@ TEST_F(Competitions, WhoCollectsAfterTheSeasonsEndReadsThatItIsOver)
     Ask({"Debug_ExpireSeason", {}});
     CollectReward(Commands::CollectSeasonLevelReward(1, false), {}, {});
     Until("a word about it", [] { return UIManager::IsWindowOpened("MessageBox"); });
-    EXPECT_EQ(SceneObject::Find("Message")->Get<Label>()->Text(), LocalizationManager::Text("seasonresult.late"));
+    const SceneObject* message = SceneObject::Find("MessageBox")->Child("Panel/Said/Message");
+    EXPECT_EQ(message->Get<Label>()->Text(), LocalizationManager::Text("seasonresult.late"));
 }
 
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
