@@ -243,8 +243,9 @@ TEST_F(Competitions, ASeasonEndsBeforeTheEyesOfThePlayer)
 TEST_F(Competitions, WhoCollectsAfterTheSeasonsEndReadsThatItIsOver)
 {
     Enter();
-    Grid::PLC()->PlayerData()->Season.Level = 1;
-    Ask({"Debug_ExpireSeason", {}});
+    PlayerSeason& season = Grid::PLC()->PlayerData()->Season;
+    season.Level = 1;
+    season.Id -= 1; // the server has gone on
     CollectReward(Commands::CollectSeasonLevelReward(1, false), {}, {});
     Until("a word about it", [] { return UIManager::IsWindowOpened("MessageBox"); });
     const SceneObject* message = SceneObject::Find("MessageBox")->Child("Panel/Said/Message");
