@@ -35,6 +35,15 @@ std::string Checksum(std::string_view secret)
     return HexDigits(Md5(BytesOf(secret)));
 }
 
+void KeepCopy(const std::string& name, std::string_view secret)
+{
+    try {
+        Files::WriteText(CopyOf(name), std::string(secret) + "\n" + Checksum(secret));
+    } catch (const std::system_error&) {
+        // It is kept, only not twice.
+    }
+}
+
 std::optional<std::string> Read(const std::string& name)
 {
     std::optional<std::string> copy = Files::ReadText(CopyOf(name));
@@ -45,7 +54,11 @@ std::optional<std::string> Read(const std::string& name)
             return secret;
         }
     }
-    return Files::ReadText(Folder() / name);
+    std::optional<std::string> secret = Files::ReadText(Folder() / name);
+    if (secret && !copy) {
+        KeepCopy(name, *secret); // of a player from before there were copies
+    }
+    return secret;
 }
 
 } // namespace
@@ -73,11 +86,7 @@ void SecretStorage::Keep(const std::string& name, std::string_view secret)
     std::filesystem::remove(CopyOf(name));
     Files::WriteText(Folder() / name, secret);
     Known()[name] = std::string(secret);
-    try {
-        Files::WriteText(CopyOf(name), std::string(secret) + "\n" + Checksum(secret));
-    } catch (const std::system_error&) {
-        // It is kept, only not twice.
-    }
+    KeepCopy(name, secret);
 }
 
 void SecretStorage::Remove(const std::string& name)

@@ -30,6 +30,10 @@ TEST(SecretStorage, OutlivesDamageToEitherFile)
             EXPECT_EQ(ReadAnew("password"), "the secret") << damaged << ": " << left;
         }
     }
+    std::filesystem::remove(folder / "password.copy"); // an older player has none
+    EXPECT_EQ(ReadAnew("password"), "the secret");
+    Files::WriteText(folder / "password", "the sec");
+    EXPECT_EQ(ReadAnew("password"), "the secret");
     SecretStorage::Remove("password");
     EXPECT_EQ(ReadAnew("password"), std::nullopt);
 }
