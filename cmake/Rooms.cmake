@@ -29,6 +29,7 @@ function(compile_together target)
   endforeach()
   if(SOURCES_TOGETHER GREATER 1)
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+    target_compile_options(${target} PRIVATE -Wno-subobject-linkage) # takes them for headers
   endif()
 endfunction()
 

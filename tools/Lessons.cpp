@@ -107,7 +107,7 @@ public:
 
 private:
     template <class... Args, class Handler>
-    void Follow(Event<Args...>& event, Handler handler)
+    void Follow(AnyEvent<Args...>& event, Handler handler)
     {
         _subscriptions.push_back(event.Add(std::move(handler)));
     }
@@ -150,7 +150,7 @@ public:
 private:
     static void Tell(const std::string& text) { std::printf("%7.2f  %s\n", Time::UnscaledNow(), text.c_str()); }
     template <class... Args, class Handler>
-    void Follow(Event<Args...>& event, Handler handler)
+    void Follow(AnyEvent<Args...>& event, Handler handler)
     {
         _subscriptions.push_back(event.Add(std::move(handler)));
     }

@@ -6,7 +6,23 @@
 
 #include <charconv>
 
+template class std::vector<Orvanne::Json>;
+
 namespace Orvanne {
+
+Json::Json() = default;
+Json::Json(bool value) : _value(value) {}
+Json::Json(int64_t value) : _value(value) {}
+Json::Json(double value) : _value(value) {}
+Json::Json(std::string value) : _value(std::move(value)) {}
+Json::Json(JsonList value) : _value(std::move(value)) {}
+Json::Json(JsonDictionary value) : _value(std::move(value)) {}
+Json::Json(const Json&) = default;
+Json::Json(Json&&) noexcept = default;
+Json& Json::operator=(const Json&) = default;
+Json& Json::operator=(Json&&) noexcept = default;
+Json::~Json() = default;
+bool Json::operator==(const Json&) const = default;
 
 JsonDictionary::JsonDictionary() = default;
 JsonDictionary::JsonDictionary(std::initializer_list<Entry> entries) : _entries(entries) {}

@@ -54,20 +54,27 @@ private:
 class Json
 {
 public:
-    Json() = default;
-    Json(std::nullptr_t) {}
-    Json(bool value) : _value(value) {}
-    Json(int value) : _value(static_cast<int64_t>(value)) {}
-    Json(unsigned value) : _value(static_cast<int64_t>(value)) {}
-    Json(int64_t value) : _value(value) {}
-    Json(double value) : _value(value) {}
+    // Not in this header, since nearly every source would make them anew.
+    Json();
+    Json(std::nullptr_t) : Json() {}
+    Json(bool value);
+    Json(int value) : Json(static_cast<int64_t>(value)) {}
+    Json(unsigned value) : Json(static_cast<int64_t>(value)) {}
+    Json(int64_t value);
+    Json(double value);
     /// Keeps the short decimal form of the float: 0.1f is written as 0.1.
     Json(float value);
-    Json(const char* value) : _value(std::string(value)) {}
-    Json(std::string_view value) : _value(std::string(value)) {}
-    Json(std::string value) : _value(std::move(value)) {}
-    Json(JsonList value) : _value(std::move(value)) {}
-    Json(JsonDictionary value) : _value(std::move(value)) {}
+    Json(const char* value) : Json(std::string(value)) {}
+    Json(std::string_view value) : Json(std::string(value)) {}
+    Json(std::string value);
+    Json(JsonList value);
+    Json(JsonDictionary value);
+
+    Json(const Json&);
+    Json(Json&&) noexcept;
+    Json& operator=(const Json&);
+    Json& operator=(Json&&) noexcept;
+    ~Json();
 
     /// Throws `JsonError` with line and column.
     static Json Parse(std::string_view text);
@@ -86,7 +93,7 @@ public:
 
     /// For messages: "a list", "a text".
     const char* KindName() const;
-    bool operator==(const Json&) const = default;
+    bool operator==(const Json&) const;
 
 private:
     std::variant<std::monostate, bool, int64_t, double, std::string, JsonList, JsonDictionary> _value;
@@ -100,3 +107,6 @@ struct JsonDictionary::Entry
 };
 
 } // namespace Orvanne
+
+// Made once for everybody: nearly every source works with lists of them.
+extern template class std::vector<Orvanne::Json>;

@@ -68,7 +68,7 @@ protected:
 
     /// `Listen(ball.Bounce_E, &Judge::OnBounce)` in `Enabled`: ends by itself when the component is disabled.
     template <class Self, class... Args, class... Taken>
-    void Listen(Event<Args...>& event, void (Self::*handler)(Taken...))
+    void Listen(AnyEvent<Args...>& event, void (Self::*handler)(Taken...))
     {
         Self* self = static_cast<Self*>(this);
         if constexpr (sizeof...(Taken) == 0) {

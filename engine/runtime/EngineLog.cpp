@@ -31,7 +31,7 @@ void Tell(const LogEntry& entry)
 
 } // namespace
 
-Event<const LogEntry&>& EngineLog::Written_E()
+StaticEvent<const LogEntry&>& EngineLog::Written_E()
 {
     return written;
 }

@@ -37,7 +37,7 @@ public:
     static void Exception(std::string_view where, std::exception_ptr error);
     static void Write(LogEntry entry);
 
-    static Event<const LogEntry&>& Written_E();
+    static StaticEvent<const LogEntry&>& Written_E();
     /// The last thousand that listeners have heard of, the oldest first: for who comes too late to listen.
     static std::deque<LogEntry>& Recent();
     /// Entries below this level are heard by listeners only; a test or a tool turns the printing down.

@@ -6,6 +6,17 @@
 
 namespace Orvanne::Detail {
 
+namespace {
+
+/// Those that were listened to.
+std::vector<EventBase*>& StaticEvents()
+{
+    static std::vector<EventBase*> events;
+    return events;
+}
+
+} // namespace
+
 void Listeners::Remove(const void* handler)
 {
     auto isIt = [handler](const auto& known) { return known.get() == handler; };
@@ -38,8 +49,8 @@ void Listeners::Tidy()
     _handlers.erase(firstGone, _handlers.end());
 }
 
-Listeners::Pass::Pass(std::shared_ptr<Listeners> listeners)
-    : _listeners(std::move(listeners)), _count(_listeners->_handlers.size())
+Listeners::Pass::Pass(Listeners& listeners)
+    : _listeners(listeners.shared_from_this()), _count(_listeners->_handlers.size())
 {
     ++_listeners->_passes;
 }
@@ -48,6 +59,36 @@ Listeners::Pass::~Pass()
 {
     --_listeners->_passes;
     _listeners->Tidy();
+}
+
+Subscription EventBase::Add(std::unique_ptr<Handler> handler)
+{
+    if (!_listeners) {
+        auto listeners = std::make_shared<Listeners>();
+        _listeners = listeners.get();
+        _listeners->_self = std::move(listeners);
+        if (_isStatic) {
+            StaticEvents().push_back(this);
+        }
+    }
+    const void* listener = handler.get();
+    _listeners->Add(std::move(handler));
+    return Subscription(_listeners->weak_from_this(), listener);
+}
+
+void EventBase::Clear()
+{
+    if (_listeners) {
+        std::shared_ptr<Listeners> last = std::move(std::exchange(_listeners, nullptr)->_self);
+        last->RemoveAll();
+    }
+}
+
+void EventBase::ClearStatic()
+{
+    for (EventBase* event : std::exchange(StaticEvents(), {})) {
+        event->Clear();
+    }
 }
 
 void ReportHandlerError(std::exception_ptr error) noexcept

@@ -20,7 +20,7 @@ struct Handler
 };
 
 /// Who listens to one event. Everything that does not depend on the event's arguments is here and compiled once.
-class Listeners
+class Listeners : public std::enable_shared_from_this<Listeners>
 {
 public:
     void Add(std::unique_ptr<Handler> handler) { _handlers.push_back(std::move(handler)); }
@@ -32,7 +32,7 @@ public:
     class Pass
     {
     public:
-        explicit Pass(std::shared_ptr<Listeners> listeners);
+        explicit Pass(Listeners& listeners);
         Pass(const Pass&) = delete;
         Pass& operator=(const Pass&) = delete;
         ~Pass();
@@ -54,8 +54,10 @@ public:
     };
 
 private:
+    friend class EventBase;
     void Tidy();
 
+    std::shared_ptr<Listeners> _self; // until the event has gone
     std::vector<std::unique_ptr<Handler>> _handlers;
     int _passes = 0;
     bool _isAnyGone = false;
@@ -106,39 +108,53 @@ private:
     const void* _listener = nullptr;
 };
 
-/// Calls its listeners one after the other, in the order they were added. They may come and go meanwhile: one that
+namespace Detail {
+
+/// An event without its arguments.
+class EventBase
+{
+public:
+    EventBase(const EventBase&) = delete;
+    EventBase& operator=(const EventBase&) = delete;
+
+    bool HasListeners() const { return _listeners && !_listeners->IsEmpty(); }
+    void Clear();
+
+    /// Of all classes.
+    static void ClearStatic();
+
+protected:
+    constexpr explicit EventBase(bool isStatic) : _isStatic(isStatic) {}
+    ~EventBase() = default;
+    Subscription Add(std::unique_ptr<Handler> handler);
+
+    Listeners* _listeners = nullptr;
+
+private:
+    bool _isStatic;
+};
+
+} // namespace Detail
+
+/// What `Event` and `StaticEvent` are to whoever raises or hears them.
+///
+/// It calls its listeners one after the other, in the order they were added. They may come and go meanwhile: one that
 /// is added hears from the next call on, one that has gone is not called any more. A listener that throws is
 /// reported and the others are still called.
-///
-/// `Event<HitBallEventArgs&>` hands all listeners the same arguments, so that earlier ones can fill in for later ones.
 template <class... Args>
-class Event
+class AnyEvent : public Detail::EventBase
 {
 public:
     using Handler = std::function<void(Args...)>;
 
-    Event() = default;
-    Event(const Event&) = delete;
-    Event& operator=(const Event&) = delete;
-    ~Event() { Clear(); }
-
-    Subscription Add(Handler handler)
-    {
-        if (!_listeners) {
-            _listeners = std::make_shared<Detail::Listeners>();
-        }
-        auto listener = std::make_unique<Listener>(std::move(handler));
-        Subscription subscription(_listeners, listener.get());
-        _listeners->Add(std::move(listener));
-        return subscription;
-    }
+    Subscription Add(Handler handler) { return EventBase::Add(std::make_unique<Listener>(std::move(handler))); }
 
     void Invoke(Args... args) const
     {
         if (!HasListeners()) {
             return;
         }
-        Detail::Listeners::Pass pass(_listeners);
+        Detail::Listeners::Pass pass(*_listeners);
         while (Detail::Handler* listener = pass.Next()) {
             try {
                 static_cast<Listener*>(listener)->handler(args...);
@@ -148,30 +164,35 @@ public:
         }
     }
 
-    bool HasListeners() const { return _listeners && !_listeners->IsEmpty(); }
-    void Clear()
-    {
-        if (_listeners) {
-            _listeners->RemoveAll();
-            _listeners = nullptr;
-        }
-    }
+protected:
+    using EventBase::EventBase;
+    ~AnyEvent() = default;
 
 private:
     struct Listener final : Detail::Handler
     {
-        explicit Listener(Event::Handler handler) : handler(std::move(handler)) {}
-        Event::Handler handler;
+        explicit Listener(AnyEvent::Handler handler) : handler(std::move(handler)) {}
+        AnyEvent::Handler handler;
     };
-
-    std::shared_ptr<Detail::Listeners> _listeners;
 };
 
-/// An event that belongs to a class instead of an object. It lives as long as the process.
+/// An object's event. `Event<HitBallEventArgs&>` hands all listeners the same arguments, so that earlier ones can fill
+/// in for later ones.
 template <class... Args>
-class StaticEvent final : public Event<Args...>, ProcessStateBase
+class Event final : public AnyEvent<Args...>
 {
-    void Reset() override { this->Clear(); }
+public:
+    Event() : AnyEvent<Args...>(false) {}
+    ~Event() { this->Clear(); }
+};
+
+/// An event that belongs to a class instead of an object. It lives as long as the process, and costs the sources that
+/// see it nothing.
+template <class... Args>
+class StaticEvent final : public AnyEvent<Args...>
+{
+public:
+    constexpr StaticEvent() : AnyEvent<Args...>(true) {}
 };
 
 } // namespace Orvanne

@@ -1,5 +1,6 @@
 #include "engine/runtime/ProcessState.h"
 
+#include "engine/runtime/Event.h"
 #include "engine/runtime/SceneObject.h"
 
 namespace Orvanne {
@@ -36,6 +37,7 @@ void ProcessStateBase::ResetAll()
     for (ProcessStateBase* state = youngest; state; state = state->_older) {
         state->Reset();
     }
+    Detail::EventBase::ClearStatic();
 }
 
 } // namespace Orvanne

@@ -14,12 +14,12 @@ class WaitForEvent : public Wait
 {
 public:
     template <class... Args>
-    explicit WaitForEvent(Event<Args...>& event)
+    explicit WaitForEvent(AnyEvent<Args...>& event)
     {
         EndWith(event);
     }
     template <class... Args, class Filter>
-    WaitForEvent(Event<Args...>& event, Filter isIt)
+    WaitForEvent(AnyEvent<Args...>& event, Filter isIt)
     {
         EndWith(event, isIt);
     }
@@ -30,12 +30,12 @@ public:
 
 protected:
     template <class... Args>
-    void EndWith(Event<Args...>& event)
+    void EndWith(AnyEvent<Args...>& event)
     {
         _subscriptions.push_back(event.Add([this](Args...) { _isComplete = true; }));
     }
     template <class... Args, class Filter>
-    void EndWith(Event<Args...>& event, Filter isIt)
+    void EndWith(AnyEvent<Args...>& event, Filter isIt)
     {
         _subscriptions.push_back(event.Add([this, isIt](Args... args) { _isComplete |= isIt(args...); }));
     }

@@ -68,12 +68,12 @@ protected:
 
     /// `Listen(Judge::GoalScored, &Self::OnGoalScored)`: until it closes.
     template <class Self, class... Args, class... Taken>
-    void Listen(Event<Args...>& event, void (Self::*handler)(Taken...))
+    void Listen(AnyEvent<Args...>& event, void (Self::*handler)(Taken...))
     {
         _subscriptions.push_back(Subscribe(event, handler));
     }
     template <class Self, class... Args, class... Taken>
-    void ListenAlways(Event<Args...>& event, void (Self::*handler)(Taken...))
+    void ListenAlways(AnyEvent<Args...>& event, void (Self::*handler)(Taken...))
     {
         _triggers.push_back(Subscribe(event, handler));
     }
@@ -112,7 +112,7 @@ private:
     friend class TutorialManager;
 
     template <class Self, class... Args, class... Taken>
-    Subscription Subscribe(Event<Args...>& event, void (Self::*handler)(Taken...))
+    Subscription Subscribe(AnyEvent<Args...>& event, void (Self::*handler)(Taken...))
     {
         Self* self = static_cast<Self*>(this);
         if constexpr (sizeof...(Taken) == 0) {

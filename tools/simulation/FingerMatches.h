@@ -92,7 +92,7 @@ private:
     };
 
     template <class... Args, class Handler>
-    void Follow(Event<Args...>& event, Handler handler)
+    void Follow(AnyEvent<Args...>& event, Handler handler)
     {
         _subscriptions.push_back(event.Add(std::move(handler)));
     }

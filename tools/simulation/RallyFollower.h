@@ -52,7 +52,7 @@ private:
     static const char* Name(PlayerCourtSides side) { return IsBottom(side) ? "Bottom" : "Top"; }
 
     template <class... Args, class Handler>
-    void Follow(Event<Args...>& event, Handler handler)
+    void Follow(AnyEvent<Args...>& event, Handler handler)
     {
         _subscriptions.push_back(event.Add(std::move(handler)));
     }

@@ -67,7 +67,7 @@ void BaseCharacter::SetBody(CharacterBody& body)
     body.Transform().SetRotation(RootTransform().Rotation());
     Ref<CharacterBody> old = std::exchange(_body, Ref<CharacterBody>(body));
     Object().SetParent(&body.Object());
-    auto passOn = [](Event<>& event) { return [&event] { event.Invoke(); }; };
+    auto passOn = [](AnyEvent<>& event) { return [&event] { event.Invoke(); }; };
     _bodyEvents.clear();
     _bodyEvents.push_back(body.ServeHitAnimation_E.Add(passOn(ServeHitAnimation_E)));
     _bodyEvents.push_back(body.EndHitAnimation_E.Add(passOn(EndHitAnimation_E)));
