@@ -5,6 +5,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/characters/StaminaController.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
@@ -51,6 +52,8 @@ class CommandersPanel final : public DeveloperPanel
         });
         rows.Switch("Shots go through the shot circle", character->GameBehaviour().IsUseShotCircle);
         rows.Value("Knowledge", agent->DescribeAgent()->Knowledge);
+        rows.Value("So well he aims when he is so tired",
+                   character->GameBehaviour().StaminaController().CalcPrecisionDecreaseCoeff());
     }
 };
 

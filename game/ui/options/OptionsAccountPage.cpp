@@ -117,7 +117,7 @@ void OptionsAccountPage::OnUrlClicked()
 }
 void OptionsAccountPage::OnSpotifyClicked()
 {
-    Browser::Current().Open(GameConfig::TheLinks().SpotifyUrl);
+    Browser::Current().Open(GameConfig::TheLinks().SpotifyAppUrl, GameConfig::TheLinks().SpotifyUrl);
 }
 void OptionsAccountPage::OnDeleteAccountClicked()
 {
