@@ -92,9 +92,9 @@ void CharacterCreationScreen::ShowFlag()
     _noFlag->SetActive(!flag);
 }
 
-void CharacterCreationScreen::OnNameChanged(const std::string&)
+void CharacterCreationScreen::OnNameChanged(const std::string& name)
 {
-    _field->SetReason("");
+    _field->CheckName(name);
 }
 
 void CharacterCreationScreen::Turn(int way)

@@ -69,9 +69,9 @@ void ChangeNameWindow::Frame()
     _apply->SetInteractable(wait <= 0 && !_isAsking && IsNew());
 }
 
-void ChangeNameWindow::OnChanged(const std::string&)
+void ChangeNameWindow::OnChanged(const std::string& name)
 {
-    _field->SetReason("");
+    _field->CheckName(name);
 }
 
 void ChangeNameWindow::OnApply()

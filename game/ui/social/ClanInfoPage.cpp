@@ -1,5 +1,6 @@
 #include "game/ui/social/ClanInfoPage.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
@@ -67,7 +68,8 @@ void ClanInfoPage::ShowClan()
                                       LocalizationManager::Number(clan.MinRating)
                                 : "");
     _members->SetText(isThere ? MyClanView(player, clan, nullptr).Places : "");
-    _joinButton->SetActive(isThere && view.CanJoin);
+    _joinButton->SetActive(isThere && (view.CanJoin || view.NeededLevel > 0)); // the level says what it is needed for
+    _joinButton->Get<Button>()->SetInteractable(view.CanJoin);
     _expandAndJoinButton->SetActive(isThere && view.CanExpandAndJoin);
     _expandPrice->SetPrice(view.ExpandPrice);
     std::string locked;
