@@ -355,7 +355,7 @@ void Run(const Settings& settings)
         Folders::SetData(std::filesystem::path(settings.tour) / "player");
     }
     MainThreadDispatcher::Initialize();
-    if (settings.isOffScreen) {
+    if (settings.isOffScreen && !settings.isStart) {
         Time::UseManualClock(1'781'353'200'000); // 13 June 2026: tournaments are on
     }
     if (!settings.isDemonstration && settings.server.empty()) {

@@ -186,6 +186,57 @@ TEST_F(ServerCheatTest, AMatchInNoTimeIsLost)
     EXPECT_EQ(player->Statistics.LeagueMatchesWon, 0);
 }
 
+/// However long he waits before he claims it.
+TEST_F(ServerCheatTest, NobodyWinsByAResultThatNoMatchHas)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    JsonDictionary aSetWithoutAPoint{
+        {"Score0", 0},
+        {"Score1", 0},
+        {"MatchTime", 0},
+        {"Stats", JsonDictionary{{"SetsCount", 1},
+                                 {"BottomPlayer", JsonDictionary{{"Games", JsonList{1}}}},
+                                 {"TopPlayer", JsonDictionary{{"Games", JsonList{0}}}}}}};
+    for (const JsonDictionary& result :
+         {aSetWithoutAPoint, FakeGame::MatchResult(9, 0), FakeGame::MatchResult(300, 298)}) {
+        std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
+        Server.Now += TimeUtility::HourLength;
+        JsonDictionary answer = lena.Ask("SavePlayedFixture", With(result, "FixtureID", fixture));
+        EXPECT_EQ(FakeGame::StatusOf(answer), 0);
+        EXPECT_EQ(ToJson(FromJson<RewardData>(FakeGame::At(answer["Data"], "reward"))), ToJson(RewardData()));
+    }
+    EXPECT_EQ(lena.LogIn()->Statistics.LeagueMatchesPlayed, 3);
+    EXPECT_EQ(lena.LogIn()->Statistics.LeagueMatchesWon, 0);
+}
+
+/// Nobody tells the server that one begins.
+TEST_F(ServerCheatTest, MatchesOnTwoDevicesTakeTheirTime)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    for (int i = 0; i < 10; ++i) {
+        Server.Now += 12'000;
+        lena.Ask("SavePlayedFriendly", FakeGame::MatchResult(7, 0));
+    }
+    EXPECT_EQ(lena.LogIn()->Statistics.FriendlyMatchesWon, 1);
+}
+
+TEST_F(ServerCheatTest, WhoPlaysAgainstNobodyIsRefuted)
+{
+    Server.Settings.HasReferee = true;
+    Server.Start();
+    TestPlayer lena(Server);
+    std::string fixture = lena.LogIn()->CurrentLeague->Fixtures.front()->id;
+    lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", "nobody"}});
+    Server.Now += TimeUtility::HourLength;
+    JsonDictionary result = With(FakeGame::MatchResult(7, 0), "FixtureID", fixture);
+    lena.Ask("SavePlayedFixture", With(result, "Deeds", JsonDictionary{{"V", "mine"}}));
+    EXPECT_EQ(Database(Server.Settings.DatabaseAddress()).Find<std::string>("SELECT verdict FROM match_reports"),
+              "refuted");
+}
+
 TEST_F(ServerCheatTest, WhoLeavesALostMatchHasLostIt)
 {
     TestPlayer lena(Server);

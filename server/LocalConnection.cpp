@@ -3,6 +3,7 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/KeptFile.h"
+#include "game/localization/LocalizationManager.h"
 #include "server/GameServer.h"
 #include "server/storage/WholeWorld.h"
 
@@ -51,11 +52,14 @@ void LocalConnection::Prepare()
             }
             _server = open();
         }
-        _server->Prepare();
-        _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
         if (!damage.empty()) {
             EngineLog::Error(damage);
+            Guarded("Telling of the damage", [this] { // nobody is there when a new world begins
+                _server->TellEverybody(LocalizationManager::Text("ErrorMessage.Restored"));
+            });
         }
+        _server->Prepare();
+        _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
     }
 }
 

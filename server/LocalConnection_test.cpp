@@ -13,6 +13,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "server/storage/Database.h"
 #include "services/cloud/CloudClient.h"
 
 #include <fstream>
@@ -176,13 +177,33 @@ TEST_F(LocalConnectionTest, AWorldThatTheDiskHasDamagedComesBackFromItsCopy)
     std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
     EXPECT_EQ(begin(), id);
     EXPECT_EQ(World.TakeReports().size(), 1u);
+    EXPECT_EQ(Database(file.string()).Find<std::string>("SELECT type FROM messages ORDER BY id DESC LIMIT 1"), "Text")
+        << "he is told";
     CloudClient::Current().Disconnect();
 
-    // Without a copy the game begins anew.
-    std::filesystem::remove(file.string() + ".copy");
-    Files::WriteText(file, "no tables at all, but longer than what stands before them");
-    EXPECT_NE(begin(), id);
-    World.TakeReports();
+    // In the midst of what he has.
+    std::string world = *Files::ReadText(file);
+    size_t place = world.rfind("\"Inventory\"");
+    ASSERT_NE(place, world.npos);
+    Files::WriteText(file, world.replace(place, 40, 40, '#'));
+    EXPECT_EQ(begin(), id);
+    EXPECT_EQ(World.TakeReports().size(), 1u);
+    CloudClient::Current().Disconnect();
+
+    // Without a copy, or with one that is damaged too, the game begins anew.
+    for (bool hasCopy : {false, true}) {
+        std::filesystem::remove(file.string() + ".copy");
+        for (const char* ending : {"", ".copy"}) {
+            if (hasCopy || !*ending) {
+                Files::WriteText(file.string() + ending, "no tables at all, but longer than what stands before them");
+            }
+        }
+        std::string next = begin();
+        EXPECT_NE(next, id);
+        id = next;
+        World.TakeReports();
+        CloudClient::Current().Disconnect();
+    }
 }
 
 } // namespace

@@ -1,7 +1,7 @@
 // Hands over a cup, or a plate, and draws the ceremony as a film strip:
 //
 //     cupceremony FILE.png [--tournament paris] [--place 1] [--stadium Summer] [--size 270x480] [--seed S]
-//                 [--every SECONDS]
+//                 [--every SECONDS] [--sound FILE.wav]
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
@@ -16,6 +16,7 @@
 #include "game/session/PracticeMatch.h"
 #include "tools/FilmStrip.h"
 #include "tools/OffScreen.h"
+#include "tools/SoundTrack.h"
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -26,6 +27,10 @@ void Run(const Tools::Options& options, const std::string& file)
 {
     constexpr double frame = 1.0 / 30.0;
     Tools::OpenOffScreen(options);
+    std::optional<Tools::SoundTrack> sound;
+    if (options.IsGiven("sound")) {
+        sound.emplace(options.Text("sound"));
+    }
     PracticeMatch::Enter(options.Text("stadium"));
     PracticeMatch::Play(options.Number("seed"), PracticeMatch::Demonstration());
 
@@ -67,13 +72,15 @@ int main(int count, char** words)
 try {
     Tools::Options options(
         count, words,
-        "cupceremony FILE.png [--tournament ID] [--place 1] [--stadium NAME] [--size WxH] [--seed S] [--every SECONDS]",
+        "cupceremony FILE.png [--tournament ID] [--place 1] [--stadium NAME] [--size WxH] [--seed S] [--every SECONDS] "
+        "[--sound FILE.wav]",
         {{"tournament", "paris"},
          {"place", "1"},
          {"stadium", "Summer"},
          {"size", "270x480"},
          {"seed", "1"},
-         {"every", "1"}});
+         {"every", "1"},
+         {"sound", ""}});
     std::string file = options.TakeWord();
     EngineLog::SetPrintedFrom(LogType::Warning);
     Run(options, file);

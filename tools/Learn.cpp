@@ -11,8 +11,10 @@
 #include "engine/runtime/Time.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "game/ai/ACManager.h"
 #include "game/ai/PlayStyle.h"
 #include "game/core/FileZip.h"
+#include "game/core/Grid.h"
 #include "tools/Options.h"
 #include "tools/learning/AgentMatches.h"
 
@@ -31,11 +33,16 @@ public:
     School(int matches, int seed) : _matches(matches), _seed(seed) {}
     /// Of everybody's skills, 1 to 10.
     void SetLevel(int level) { _world.Level = level; }
+    /// What every pupil knows from the start.
+    void SetBeginning(KnowledgeData beginning)
+    {
+        _beginning = std::make_shared<const KnowledgeData>(std::move(beginning));
+    }
 
     /// After some matches of watching, against the others.
     std::shared_ptr<const KnowledgeData> Teach(const std::string& teacher, int matches)
     {
-        std::shared_ptr<const KnowledgeData> lesson;
+        std::shared_ptr<const KnowledgeData> lesson = _beginning;
         for (int i = 0; i < matches; ++i) {
             _world.Play(NextSeed(), {teacher}, {i % 2 ? Teachers[i / 2 % Teachers.size()] : std::string()}, &lesson);
         }
@@ -156,6 +163,7 @@ private:
     AgentMatches _world;
     int _matches;
     int _seed;
+    std::shared_ptr<const KnowledgeData> _beginning;
     std::vector<Manner> _known;
     std::vector<Manner> _strange;
 };
@@ -212,18 +220,20 @@ try {
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
-    if (int matches = options.Number("strength"); matches > 0) {
-        School(matches, options.Number("seed")).PrintStrength();
-        return 0;
-    }
     if (int matches = options.Number("styles"); matches > 0) {
         School school(matches, options.Number("seed"));
         PrintStyles(school);
         return 0;
     }
-    School school(options.Number("matches"), options.Number("seed"));
+    int strength = options.Number("strength");
+    School school(strength > 0 ? strength : options.Number("matches"), options.Number("seed"));
     if (const std::string& folder = options.Text("make"); !folder.empty()) {
         MakeKnowledge(school, folder);
+        return 0;
+    }
+    school.SetBeginning(Grid::ACM().DefaultPlayerKnowledge()); // as in the game
+    if (strength > 0) {
+        school.PrintStrength();
         return 0;
     }
     school.WatchTeachers();

@@ -3,17 +3,25 @@
 //     serverkills [--kills 200] [--clients 20] [--port 8196]
 //     serverkills --database new [--servers 3]
 //     serverkills --database postgresql://… [--servers 3]
+//     serverkills --judged --kills 40 [--clients 40] [--database …]
 //
 // It starts the program `server` beside it with a new world, or several that share one: then their ways to the database
 // break too, and a new database is killed like the servers. Each player counts what he was told, and asks again when no
 // answer comes. In the end, and after each of his matches, the server must have just that: nothing lost, nothing twice,
 // and each wallet the sum of its entries.
+//
+// Those are developers, who play faster than life, and whose matches nobody judges. With --judged they are ordinary
+// players who claim matches that they haven't played: the servers' referees must find out all of them, and take back
+// what they have to, once.
 
 #include "engine/math/Random.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/replay/MatchBuild.h"
+#include "game/replay/MatchDeeds.h"
 #include "tools/server/ServerGroup.h"
 #include "tools/server/WebGame.h"
 
@@ -68,7 +76,52 @@ public:
         repeats += _game.Repeats();
     }
 
+    /// For as long as he has balls. Each match takes the time that it would.
+    void PlayJudged()
+    {
+        auto profile = LogIn();
+        _coins = profile->Currency.GoldCoins;
+        for (int balls = profile->Currency.Energy; balls > 0; --balls) {
+            const JsonDictionary found = Ask("GetLeagueOpponent", {});
+            const Json& opponent = FakeGame::At(FakeGame::At(*found.Find("Data"), "opponentData"), "UserData");
+            std::string fixture = profile->CurrentLeague->GetNextFixture(_game.Id)->id;
+            Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", FakeGame::At(opponent, "ID")}});
+            std::this_thread::sleep_for(std::chrono::seconds(26));
+            JsonDictionary result = FakeGame::MatchResult(7, 0);
+            result["FixtureID"] = fixture;
+            result["MatchTime"] = 20;
+            result["Deeds"] = MadeUpDeeds();
+            AddCoins(FakeGame::At(Ask("SavePlayedFixture", result)["Data"], "reward"));
+            ++_played;
+            ++matches;
+            profile = LogIn();
+        }
+        repeats += _game.Repeats();
+    }
+    /// When all are judged.
+    void CompareJudged(Database& tables)
+    {
+        auto [reported, takenBack] = *tables.Find<int, int64_t>(
+            "SELECT COUNT(*), COALESCE(SUM(CASE WHEN EXISTS (SELECT 1 FROM log WHERE log.player_id = "
+            "match_reports.player_id AND text LIKE match_id || ': %, taken back') THEN coins ELSE 0 END), 0) "
+            "FROM match_reports WHERE player_id = ?",
+            _game.Id);
+        Expect(_game.Name, "matches to be judged", _played, reported);
+        auto profile = LogIn();
+        _coins -= takenBack;
+        Compare(*profile);
+    }
+
 private:
+    /// He has stood there and done nothing.
+    static Json MadeUpDeeds()
+    {
+        MatchDeeds deeds;
+        deeds.Build = MatchBuild::Id();
+        deeds.Arena = GameData::Instance().DefaultArena->Type;
+        deeds.Actions = {{0.0f, static_cast<float>(ActionsType::NewServe)}};
+        return ToJson(deeds);
+    }
     std::shared_ptr<PlayerData> LogIn()
     {
         return PlayerData::ParseMember(Ask("GetUserData_v2", {{"fixture", ""}, {"isLosing", false}})["Data"],
@@ -113,6 +166,22 @@ void CompareEntries(const std::string& address)
     }
 }
 
+/// Until no match waits. Those whose referee was killed with his server aren't played again for a day.
+void AwaitVerdicts(Database& tables)
+{
+    auto count = [&tables](const char* verdict) {
+        return *tables.Find<int>("SELECT COUNT(*) FROM match_reports WHERE verdict = ?", verdict);
+    };
+    constexpr int longest = 600;
+    for (int seconds = 0; count("waiting") > 0 && seconds < longest; ++seconds) {
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+    }
+    std::this_thread::sleep_for(std::chrono::seconds(15)); // the last ones are being played
+    faults += count("waiting") + count("confirmed");
+    std::printf("%d matches refuted, %d confirmed, %d unclear, %d still wait, %d whose referee was killed\n",
+                count("refuted"), count("confirmed"), count("unclear"), count("waiting"), count("playing"));
+}
+
 /// From all servers to the database.
 void BreakWays(const std::string& address)
 {
@@ -126,10 +195,16 @@ void BreakWays(const std::string& address)
 int main(int count, char** words)
 try {
     Tools::Options options(count, words,
-                           "serverkills [--kills N] [--clients N] [--port N] [--database URL] [--servers N]",
-                           {{"kills", "200"}, {"clients", "20"}, {"port", "8196"}, {"database", ""}, {"servers", "1"}});
+                           "serverkills [--judged] [--kills N] [--clients N] [--port N] [--database URL] [--servers N]",
+                           {{"judged", "no"},
+                            {"kills", "200"},
+                            {"clients", "20"},
+                            {"port", "8196"},
+                            {"database", ""},
+                            {"servers", "1"}});
     GameData::Instance();
-    Tools::ServerGroup servers("serverkills", options);
+    const bool isJudged = options.IsSet("judged");
+    Tools::ServerGroup servers("serverkills", options, !isJudged);
     {
         std::vector<std::unique_ptr<Player>> players;
         for (int i = 0; i < options.Number("clients"); ++i) {
@@ -138,12 +213,13 @@ try {
         std::atomic<bool> isOver = false;
         std::vector<std::jthread> threads;
         for (const auto& player : players) {
-            threads.emplace_back([&] { player->Play(isOver); });
+            threads.emplace_back([&] { isJudged ? player->PlayJudged() : player->Play(isOver); });
         }
         UniformRandom random(1);
         int databaseKills = 0;
         for (int kill = 1; kill <= options.Number("kills"); ++kill) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(random.Range(50, 600)));
+            int slower = isJudged ? 10 : 1; // a referee needs a moment to begin
+            std::this_thread::sleep_for(std::chrono::milliseconds(slower * random.Range(50, 600)));
             if (Tools::PrivateDatabase* database = servers.OwnDatabase(); database && random.Range(0, 4) == 0) {
                 database->Kill();
                 database->Start();
@@ -163,6 +239,13 @@ try {
         }
         isOver = true;
         threads.clear();
+        if (isJudged) {
+            Database tables(servers.DatabaseAddress());
+            AwaitVerdicts(tables);
+            for (const auto& player : players) {
+                player->CompareJudged(tables);
+            }
+        }
     }
     CompareEntries(servers.DatabaseAddress());
     std::printf("%d matches saved, %d requests asked again, %d faults\n", matches.load(), repeats.load(),

@@ -128,6 +128,13 @@ bool& Graphics::AreCamerasCovered()
     return *areCovered;
 }
 
+Routine Graphics::PreparePicture()
+{
+    for (bool isMore = IsOpen() && IsDrawing(); isMore; isMore = SceneRenderer::SendNext()) {
+        co_await NextFrame();
+    }
+}
+
 bool Graphics::IsOpen()
 {
     return Device::IsOpen();

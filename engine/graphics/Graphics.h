@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Picture.h"
 #include "engine/runtime/Event.h"
+#include "engine/runtime/Routine.h"
 
 #include <stdexcept>
 #include <string>
@@ -44,6 +45,10 @@ public:
     static bool& IsDrawing();
     /// On while something opaque lies over all that cameras see: they wait then, but for those with a target.
     static bool& AreCamerasCovered();
+
+    /// Brings what the main camera is going to see to the device, a little in each frame: its first picture would hold
+    /// the game up otherwise. Cover the cameras until it ends.
+    static Routine PreparePicture();
 
     /// Such as "llvmpipe (LLVM 15.0.6, 256 bits)"; empty while it is closed.
     static std::string DeviceName();

@@ -27,6 +27,8 @@ struct RenderSettings
     int shadowPixels = 2048;
     /// Where things that move throw shadows; what stands still does it everywhere.
     Bounds movingShadows{{0.0f, 1.5f, 0.0f}, {9.0f, 1.5f, 17.0f}};
+    /// Metres from the camera beyond which they throw none at all.
+    float shadowDistance = 90.0f;
 
     /// What the cameras see is drawn with this share of the screen's pixels in either direction, and enlarged. What is
     /// painted over it stays sharp.

@@ -59,6 +59,7 @@ private:
     ShaderValues _overrides;
     std::shared_ptr<RenderTexture> _kept;
     int _lastSeen = -1;
+    bool _wasSent = false;
     bool _castsShadows = true;
     bool _receivesShadows = true;
     bool _isFixed = false;

@@ -32,6 +32,9 @@ public:
 
     // The hooks, in the order of a component's life.
 
+    /// While its scene is still loading, with all fields filled in: for what takes long. The rest of the world isn't
+    /// its own yet. Who is made otherwise gets no such call.
+    virtual void Prepared() {}
     /// Once, before anything else, with all fields of the scene document filled in.
     virtual void Created() {}
     /// Whenever it and its object become active. Listen to events here.

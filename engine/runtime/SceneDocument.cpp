@@ -1,5 +1,6 @@
 #include "engine/runtime/SceneDocument.h"
 
+#include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 
@@ -197,7 +198,7 @@ void SceneDocument::AddComponents(SceneObject& object, const std::string& typeNa
 bool SceneDocument::FillNext()
 {
     if (_filled == _fillings.size()) {
-        return false;
+        return PrepareNext();
     }
     SceneDocument* outer = std::exchange(current, this);
     const Filling& filling = _fillings[_filled];
@@ -209,6 +210,22 @@ bool SceneDocument::FillNext()
     }
     current = outer;
     ++_filled;
+    return true;
+}
+
+bool SceneDocument::PrepareNext()
+{
+    if (_prepared == _fillings.size()) {
+        return false;
+    }
+    const Filling& filling = _fillings[_prepared++];
+    bool isSwitchedOff = false;
+    for (const SceneObject* at = &filling.object; at; at = at->Parent()) {
+        isSwitchedOff |= !at->IsActive();
+    }
+    if (!isSwitchedOff) {
+        Guarded("Prepared", [&] { filling.component.Prepared(); });
+    }
     return true;
 }
 
@@ -244,7 +261,8 @@ void SceneDocument::FindByName(const Filling& filling)
 
 float SceneDocument::Progress() const
 {
-    return _fillings.empty() ? 1.0f : static_cast<float>(_filled) / static_cast<float>(_fillings.size());
+    return _fillings.empty() ? 1.0f
+                             : static_cast<float>(_filled + _prepared) / static_cast<float>(2 * _fillings.size());
 }
 
 SceneObject& SceneDocument::Enter(SceneObject* parent)

@@ -38,7 +38,8 @@ public:
     SceneDocument& operator=(const SceneDocument&) = delete;
     ~SceneDocument();
 
-    /// Fills one component after the other, which also loads what they hold. False when there was none left.
+    /// Fills one component after the other, which also loads what they hold, and then lets each prepare itself. False
+    /// when there was none left.
     bool FillNext();
     /// From 0 to 1.
     float Progress() const;
@@ -78,6 +79,7 @@ private:
 
     void Make(const Json& json, SceneObject* parent, int depth);
     void AddComponents(SceneObject& object, const std::string& typeName, const Json& values);
+    bool PrepareNext();
     void Fill(const Filling& filling);
     static void FindByName(const Filling& filling);
 
@@ -89,6 +91,7 @@ private:
     std::vector<std::unique_ptr<SceneObject>> _objects;
     std::vector<Filling> _fillings;
     size_t _filled = 0;
+    size_t _prepared = 0;
 };
 
 template <class T>

@@ -36,6 +36,13 @@ struct Board : Component
 };
 const SceneType<Board> boardType;
 
+struct Tree : Component
+{
+    void Prepared() override { heard += Object().Name() + (Object().IsActiveInScene() ? " is late " : " grows "); }
+    void Created() override { heard += Object().Name() + " stands "; }
+};
+const SceneType<Tree> treeType;
+
 struct Plain : Component
 {
 };
@@ -126,6 +133,16 @@ TEST_F(SceneDocuments, SayWhereTheyAreWrongAndLeaveNothingBehind)
         }
         EXPECT_TRUE(SceneObject::Roots().empty());
     }
+}
+
+TEST_F(SceneDocuments, ArePreparedBeforeTheyEnter)
+{
+    Write("Garden.json", R"({ "name": "Garden", "Tree": {}, "children": [
+        { "name": "Shed", "active": false, "children": [ { "name": "Pot", "Tree": {} } ] }, { "name": "Oak", "Tree": {} } ] })");
+    SceneObject& garden = SceneDocument::Create("Garden.json");
+    EXPECT_EQ(TakeHeard(), "Garden grows Oak grows Garden stands Oak stands ");
+    garden.Child("Shed")->SetActive(true);
+    EXPECT_EQ(TakeHeard(), "Pot stands ");
 }
 
 TEST_F(SceneDocuments, AreLoadedAsScenesOneAfterTheOther)

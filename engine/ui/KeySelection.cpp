@@ -9,6 +9,7 @@
 #include "engine/ui/text/CustomInputField.h"
 
 #include <algorithm>
+#include <array>
 #include <limits>
 
 namespace Orvanne {
@@ -55,6 +56,17 @@ bool StandsOn(const SceneObject* object, const SceneObject& ground)
         object = object->Parent();
     }
     return object != nullptr;
+}
+
+/// What is pinned to the edge of a list hides only what the list can bring out from below it.
+bool IsPinnedOver(const SceneObject& cover, const SceneObject& object)
+{
+    for (const SceneObject* at = &cover; at->Parent(); at = at->Parent()) {
+        if (at->Parent()->Get<ScrollArea>() && at->Get<Box>()->IsApart) {
+            return StandsOn(&object, *at->Parent());
+        }
+    }
+    return false;
 }
 
 void Gather(const SceneObject& object, std::vector<TouchTarget*>& targets)
@@ -183,42 +195,156 @@ bool IsGameBelow()
     return Selection().isPlaying && Selection().isPlaying();
 }
 
-/// On all canvases.
-std::vector<TouchTarget*> AllInReach()
+constexpr std::pair<Key, Vector2> Arrows[] = {
+    {Key::Left, {-1.0f, 0.0f}}, {Key::Right, {1.0f, 0.0f}}, {Key::Up, {0.0f, 1.0f}}, {Key::Down, {0.0f, -1.0f}}};
+
+/// Infinite for what lies elsewhere.
+float DistanceThatWay(Vector2 way, Rect from, Rect to)
 {
-    std::vector<TouchTarget*> targets;
-    for (Canvas* canvas : Canvas::All()) {
-        Gather(canvas->Object(), targets);
+    Vector2 between = to.Center() - from.Center();
+    float along = Dot(between, way);
+    if (along <= 1.0f) {
+        return std::numeric_limits<float>::infinity();
     }
-    return targets;
+    bool isAcross = way.x != 0.0f;
+    float ownReach = isAcross ? from.width + to.width : from.height + to.height;
+    float sideReach = isAcross ? from.height + to.height : from.width + to.width;
+    float aside = std::abs(Cross(between, way));
+    // From edge to edge; what lies beside the way counts double. Of equal ones the straightest.
+    return std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) + 0.1f * aside +
+           0.05f * along;
 }
 
-/// None when there is no element that way.
-TouchTarget* NextOf(const TouchTarget& chosen, Vector2 way, const std::vector<TouchTarget*>& targets)
+/// Where the arrows lead: to the nearest that way. Where that leaves somebody out, because each arrow near him finds
+/// another one nearer, one of them leads to him instead that isn't needed to find the others.
+class ArrowPaths
 {
-    Rect from = AreaOf(chosen);
-    TouchTarget* best = nullptr;
-    float least = std::numeric_limits<float>::infinity();
-    for (TouchTarget* target : targets) {
-        Rect to = AreaOf(*target);
-        Vector2 between = to.Center() - from.Center();
-        float along = Dot(between, way);
-        if (target == &chosen || along <= 1.0f) {
-            continue;
+public:
+    /// `first` is where keys begin.
+    ArrowPaths(const std::vector<TouchTarget*>& targets, const TouchTarget* first)
+    {
+        for (TouchTarget* target : targets) {
+            _places.push_back({target, AreaOf(*target)});
         }
-        bool isAcross = way.x != 0.0f;
-        float ownReach = isAcross ? from.width + to.width : from.height + to.height;
-        float sideReach = isAcross ? from.height + to.height : from.width + to.width;
-        float aside = std::abs(Cross(between, way));
-        // From edge to edge; what lies beside the way counts double. Of equal ones the straightest.
-        float distance = std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) +
-                         0.1f * aside + 0.05f * along;
-        if (distance < least) {
-            least = distance;
-            best = target;
+        for (Place& place : _places) {
+            _first = place.target == first ? &place : _first;
+            for (size_t way = 0; way < std::size(Arrows); ++way) {
+                place.next[way] = Nearest(place, way);
+            }
+        }
+        Follow();
+        while (TakeIn()) {
         }
     }
-    return best;
+    ArrowPaths(const ArrowPaths&) = delete;
+    ArrowPaths& operator=(const ArrowPaths&) = delete;
+
+    /// None when there is no element that way.
+    TouchTarget* Next(const TouchTarget& from, Vector2 way) const
+    {
+        for (const Place& place : _places) {
+            for (size_t i = 0; i < std::size(Arrows); ++i) {
+                if (place.target == &from && Arrows[i].second == way && place.next[i]) {
+                    return place.next[i]->target;
+                }
+            }
+        }
+        return nullptr;
+    }
+    const std::vector<TouchTarget*>& Found() const { return _found; }
+
+private:
+    struct Place
+    {
+        TouchTarget* target;
+        Rect area;
+        /// By arrow.
+        std::array<Place*, std::size(Arrows)> next{};
+        bool isFound = false;
+    };
+    struct Detour
+    {
+        float distance;
+        Place* from;
+        size_t way;
+        Place* to;
+    };
+
+    Place* Nearest(const Place& from, size_t way)
+    {
+        Place* best = nullptr;
+        float least = std::numeric_limits<float>::infinity();
+        for (Place& to : _places) {
+            float distance = DistanceThatWay(Arrows[way].second, from.area, to.area);
+            if (distance < least) {
+                least = distance;
+                best = &to;
+            }
+        }
+        return best;
+    }
+
+    void Follow()
+    {
+        _found.clear();
+        for (Place& place : _places) {
+            place.isFound = false;
+        }
+        Find(_first);
+    }
+    void Find(Place* place)
+    {
+        if (place && !std::exchange(place->isFound, true)) {
+            _found.push_back(place->target);
+            for (Place* next : place->next) {
+                Find(next);
+            }
+        }
+    }
+
+    /// False when nobody is left out.
+    bool TakeIn()
+    {
+        std::vector<Detour> detours;
+        for (Place& from : _places) {
+            for (Place& to : _places) {
+                for (size_t way = 0; from.isFound && !to.isFound && way < std::size(Arrows); ++way) {
+                    detours.push_back({DistanceThatWay(Arrows[way].second, from.area, to.area), &from, way, &to});
+                }
+            }
+        }
+        std::erase_if(detours, [](const Detour& one) { return std::isinf(one.distance); });
+        std::sort(detours.begin(), detours.end(),
+                  [](const Detour& a, const Detour& b) { return a.distance < b.distance; });
+        for (const Detour& detour : detours) {
+            size_t before = _found.size();
+            Place* usual = std::exchange(detour.from->next[detour.way], detour.to);
+            Follow();
+            if (_found.size() > before) {
+                return true;
+            }
+            detour.from->next[detour.way] = usual;
+            Follow();
+        }
+        return false;
+    }
+
+    std::vector<Place> _places;
+    Place* _first = nullptr;
+    std::vector<TouchTarget*> _found;
+};
+
+/// On all canvases.
+ArrowPaths PathsNow()
+{
+    std::vector<TouchTarget*> targets;
+    TouchTarget* first = nullptr;
+    for (Canvas* canvas : Canvas::All()) {
+        std::vector<TouchTarget*> own = On(*canvas);
+        first = first ? first : FirstOf(own);
+        targets.insert(targets.end(), own.begin(), own.end());
+    }
+    return {targets, first};
 }
 
 bool CanScroll(const ScrollArea& area, Vector2 way)
@@ -262,8 +388,6 @@ Vector2 WayOf(Vector2 stick)
                                                  : Vector2{0.0f, stick.y > 0.0f ? 1.0f : -1.0f};
 }
 
-constexpr std::pair<Key, Vector2> Arrows[] = {
-    {Key::Left, {-1.0f, 0.0f}}, {Key::Right, {1.0f, 0.0f}}, {Key::Up, {0.0f, 1.0f}}, {Key::Down, {0.0f, -1.0f}}};
 constexpr std::pair<Gamepad::Button, Vector2> Cross4[] = {{Gamepad::Button::Left, {-1.0f, 0.0f}},
                                                           {Gamepad::Button::Right, {1.0f, 0.0f}},
                                                           {Gamepad::Button::Up, {0.0f, 1.0f}},
@@ -402,7 +526,8 @@ bool KeySelection::IsInReach(const TouchTarget& target)
     for (Canvas* canvas : Canvas::All()) {
         if (Box* box = canvas->ElementAt(place)) {
             const auto& filter = TouchTarget::Filter();
-            return StandsOn(&box->Object(), *ground) && (!filter || filter(&object));
+            return (StandsOn(&box->Object(), *ground) || IsPinnedOver(box->Object(), object)) &&
+                   (!filter || filter(&object));
         }
     }
     return false;
@@ -410,23 +535,7 @@ bool KeySelection::IsInReach(const TouchTarget& target)
 
 std::vector<TouchTarget*> KeySelection::Reachable()
 {
-    std::vector<TouchTarget*> targets = AllInReach();
-    std::vector<TouchTarget*> reached;
-    for (Canvas* canvas : Canvas::All()) {
-        if (TouchTarget* first = FirstOf(On(*canvas))) {
-            reached.push_back(first);
-            break;
-        }
-    }
-    for (size_t i = 0; i < reached.size(); ++i) {
-        for (const auto& [key, way] : Arrows) {
-            TouchTarget* next = NextOf(*reached[i], way, targets);
-            if (next && std::find(reached.begin(), reached.end(), next) == reached.end()) {
-                reached.push_back(next);
-            }
-        }
-    }
-    return reached;
+    return PathsNow().Found();
 }
 
 void KeySelection::Move(Vector2 way)
@@ -442,7 +551,7 @@ void KeySelection::Move(Vector2 way)
     if (chosen->Step(way)) {
         return;
     }
-    TouchTarget* next = NextOf(*chosen, way, AllInReach());
+    TouchTarget* next = PathsNow().Next(*chosen, way);
     // To the end of a long text first, then out of it.
     ScrollArea* area = ScrollFor([&](const ScrollArea& one) { return CanScroll(one, way); });
     bool isLeaving =

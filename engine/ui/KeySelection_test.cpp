@@ -121,5 +121,49 @@ TEST(KeySelection, AGamepadFollowsWindowsAndScrollsToWhatItChooses)
     EXPECT_FALSE(KeySelection::Chosen());
 }
 
+struct Plate : Graphic
+{
+    void Paint(Painter&, const Surface&) override {}
+};
+
+TEST(KeySelection, BringsOutWhatIsPinnedOver)
+{
+    Pad pad;
+    KeySelection::Begin();
+    SceneObject& room = pad.Add(pad.AddCanvas("Screen", 0), "Room", {.left = 0, .top = 0, .width = 300, .height = 150});
+    room.Add<ScrollArea>();
+    SceneObject& list = pad.Add(room, "List", {.left = 0, .top = 0, .width = 300, .height = 250});
+    for (int row = 0; row < 5; ++row) {
+        pad.AddButton(list, "row", {.left = 0, .top = 50.0f * static_cast<float>(row), .width = 300, .height = 50});
+    }
+    SceneObject& pinned = pad.Add(room, "Pinned", {.left = 0, .bottom = 0, .width = 300, .height = 50});
+    pinned.Get<Box>()->IsApart = true;
+    pinned.Add<Plate>([](Plate& plate) { plate.IsSolid = true; });
+    for (int press = 0; press < 3; ++press) {
+        pad.Press(Gamepad::Button::Down);
+    }
+    pad.world.Advance(1.0);
+    const Box& third = *list.Children()[2]->Get<Box>();
+    EXPECT_EQ(&KeySelection::Chosen()->Object(), &third.Object());
+    EXPECT_GT(third.Area().y, pinned.Get<Box>()->Area().YMax() - 1.0f);
+}
+
+TEST(KeySelection, FindsWhoIsNobodysNearest)
+{
+    Pad pad;
+    KeySelection::Begin();
+    SceneObject& screen = pad.AddCanvas("Screen", 0);
+    pad.AddButton(screen, "first", {.left = 200, .top = 100, .width = 50, .height = 50});
+    pad.AddButton(screen, "left out", {.left = 50, .top = 100, .width = 100, .height = 50});
+    pad.AddButton(screen, "middle", {.left = 150, .top = 150, .width = 100, .height = 50});
+    pad.AddButton(screen, "below", {.left = 1, .top = 200, .width = 199, .height = 50});
+    pad.world.Frame();
+    EXPECT_EQ(KeySelection::Reachable().size(), 4u);
+    for (Gamepad::Button way : {Gamepad::Button::Down, Gamepad::Button::Left, Gamepad::Button::Left}) {
+        pad.Press(way);
+    }
+    EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "left out");
+}
+
 } // namespace
 } // namespace Orvanne

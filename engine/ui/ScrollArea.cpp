@@ -2,6 +2,7 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Time.h"
+#include "engine/ui/Graphic.h"
 
 namespace Orvanne {
 
@@ -85,6 +86,15 @@ void ScrollArea::Show(const Box& element)
         return;
     }
     Rect room = own->Area();
+    for (const auto& child : Object().Children()) {
+        const Box* pinned = child->IsActive() ? child->Get<Box>() : nullptr;
+        bool isSolid = pinned && pinned->IsApart && child->Get<Graphic>() && child->Get<Graphic>()->IsSolid;
+        if (isSolid && !_isSideways && pinned->Area().Center().y < room.Center().y) {
+            float hidden = pinned->Area().YMax() - room.y; // at its lower edge
+            room.y += hidden;
+            room.height -= hidden;
+        }
+    }
     Rect area = element.Area();
     float before = _isSideways ? area.x - room.x : room.YMax() - area.YMax();
     float after = _isSideways ? area.XMax() - room.XMax() : room.y - area.y;

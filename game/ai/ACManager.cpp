@@ -34,6 +34,9 @@ constexpr int32_t AgentVersion = 98;
 
 Task<KnowledgeData> DownloadKnowledge(PlayerAgent agent)
 {
+    if (agent.PrimaryAcDataUrl.empty()) {
+        co_return Grid::ACM().DefaultPlayerKnowledge();
+    }
     KnowledgeData knowledge;
     Task<Bytes> primary = ACManager::Download(agent.PrimaryAcDataUrl);
     knowledge.Primary = co_await primary;

@@ -30,8 +30,8 @@ public:
     KnowledgeData CoachKnowledge() { return BuiltIn("CoachData"); }
     KnowledgeData AssistantKnowledge() { return BuiltIn("assistantKnowledge"); }
 
-    /// Both halves as they lie on the server; empty for a profile that names none. Fails with a `BackendException`.
-    /// `isOwn`: of the local player, whose newest knowledge stays here.
+    /// Both halves as they lie on the server. Where a profile names none, the agent begins as the default player. Fails
+    /// with a `BackendException`. `isOwn`: of the local player, whose newest knowledge stays here.
     Task<KnowledgeData> LoadAcDataAsync(PlayerAgent agent, bool isOwn);
     /// One file of an agent; empty without an address.
     static Task<Bytes> Download(std::string url);

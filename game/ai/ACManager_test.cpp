@@ -64,6 +64,13 @@ TEST_F(AgentFiles, StayWhenTheServerRefusesNewOnes)
     Backend.World.TakeReports();
 }
 
+TEST_F(AgentFiles, OfANewcomerAreThoseOfTheDefaultPlayer)
+{
+    Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(PlayerAgent(), true);
+    EXPECT_EQ(loading.Result().Primary, Grid::ACM().DefaultPlayerKnowledge().Primary);
+    EXPECT_FALSE(loading.Result().IsEmpty());
+}
+
 TEST_F(AgentFiles, ThatCanNotBeFetchedAreNoEmptyOnes)
 {
     PlayerAgent agent;

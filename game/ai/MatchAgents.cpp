@@ -69,7 +69,7 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
             co_return;
         }
         agent->SetMayLearn(true); // knowledge that nobody can read is no loss
-        if (knowledge.IsEmpty() || LoadWhatIsGood(*agent, knowledge)) {
+        if (LoadWhatIsGood(*agent, knowledge)) {
             auto outgrown = agent->Agent().CleanupKnowledge();
             Grid::ACLS().CleanupLogs(outgrown);
             Grid::RefLog().CleanupLogs(outgrown);
@@ -77,6 +77,7 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
         }
         Grid::ACM().InvalidateAcData();
     }
+    agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge());
 }
 
 Task<> LoadKnowledge(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)

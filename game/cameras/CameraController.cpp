@@ -1,6 +1,7 @@
 #include "game/cameras/CameraController.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
@@ -151,6 +152,9 @@ void CameraController::SetCamera(CameraTypes cameraType, CameraUsingType usingTy
     const SceneTransform& place = ViewFrom(*point);
     SetCameraParams({.Position = place.Position(), .Rotation = place.Rotation(), .Duration = 0.0f});
     point->ApplyToCamera(*camera);
+    if (!KeepShadowDistance) {
+        RenderSettings::Current().shadowDistance = point->ShadowDistance;
+    }
     _sight.Reset(point->Transform().Position());
     CameraChanged.Invoke({cameraType});
     ApplyCurrentCameraSettings(true);
@@ -442,6 +446,18 @@ std::shared_ptr<const CameraSettings> CameraController::GetCurrentCameraSettings
     return _settings.empty() ? nullptr : _settings.back();
 }
 
+void CameraController::SetDefaultClubCameraSettings()
+{
+    SetCameraSettings(CameraSettings::Load("DefaultClubCameraSettings"));
+}
+
+void CameraController::SetDefaultClubCameraSettingsIfNoSettings()
+{
+    if (_settings.empty()) {
+        SetDefaultClubCameraSettings();
+    }
+}
+
 void CameraController::ApplyCurrentCameraSettings(bool isZeroDuration)
 {
     using Side = CameraSettings::LookAtSideType;
@@ -466,6 +482,8 @@ void CameraController::ApplyCurrentCameraSettings(bool isZeroDuration)
     (isPortrait ? place.y : place.x) *= stretch;
     if (settings->LookAtSide == Side::middleBoth) {
         place = {middle.x + place.x, middle.y + place.y, middle.z + place.z / stretch};
+        constexpr float aspect4x3 = 4.0f / 3.0f;
+        place += isPortrait ? Vector3() : settings->NarrowScreenCorrection * InverseLerp(Aspect16x9, aspect4x3, aspect);
     }
     Vector3 offset = settings->LookAtOffsetLandscape;
     if (isPortrait) {

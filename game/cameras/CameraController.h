@@ -46,6 +46,8 @@ public:
     void RestoreCameraType();
     /// Forgets what was chosen on this device.
     void ResetSettings();
+    /// For developers: how far shadows are seen is no matter of the view any more.
+    bool KeepShadowDistance = false;
     static inline StaticEvent<const CameraChangedEventArgs&> CameraChanged;
 
     // Moves.
@@ -90,6 +92,9 @@ public:
     void SetCameraSettings(std::shared_ptr<const CameraSettings> settings);
     void RemoveCameraSettigs(const std::shared_ptr<const CameraSettings>& settings);
     std::shared_ptr<const CameraSettings> GetCurrentCameraSettings() const;
+    /// Those from which the whole club is seen.
+    void SetDefaultClubCameraSettings();
+    void SetDefaultClubCameraSettingsIfNoSettings();
     void ApplyCurrentCameraSettings(bool isZeroDuration);
     static inline StaticEvent<const CameraSettings&> CameraSettingsApplyEvent;
     /// A scripted flight, until the next move.

@@ -12,8 +12,9 @@ const SceneType<CameraPointController> cameraPointControllerType;
 void CameraPointController::Describe(Fields& fields)
 {
     fields("type", &CameraPointController::CameraType)("targetAspectRatio", &CameraPointController::TargetAspectRatio)(
-        "keepPlayerInView", &CameraPointController::KeepPlayerInView)(
-        "fieldOfView", &CameraPointController::FieldOfView)("nearPlane", &CameraPointController::NearPlane);
+        "keepPlayerInView", &CameraPointController::KeepPlayerInView)("fieldOfView",
+                                                                      &CameraPointController::FieldOfView)(
+        "nearPlane", &CameraPointController::NearPlane)("shadowDistance", &CameraPointController::ShadowDistance);
 }
 
 void CameraPointController::ApplyToCamera(Camera& camera)

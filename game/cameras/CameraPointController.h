@@ -21,6 +21,8 @@ public:
     bool KeepPlayerInView = false;
     float FieldOfView = 40.0f;
     float NearPlane = 0.5f;
+    /// Metres up to which what moves throws shadows.
+    float ShadowDistance = 90.0f;
 
     bool IsMaxZoomActionCamera() const
     {

@@ -2,8 +2,10 @@
 
 #include "engine/data/Fields.h"
 #include "engine/runtime/ProcessState.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "game/cameras/CameraController.h"
 
 #include <map>
 
@@ -19,10 +21,20 @@ void CameraSettings::Describe(Fields& fields)
                                                                        &CameraSettings::LookAtCorrectionPortrait)(
         "landscapeScreenPosition", &CameraSettings::LandscapeScreenPosition)("portraitScreenPosition",
                                                                              &CameraSettings::PortraitScreenPosition)(
-        "tallPhoneZCorrection", &CameraSettings::TallPhoneZCorrection)("cameraMoveDuration",
-                                                                       &CameraSettings::CameraMoveDuration)(
-        "noCheckBorders", &CameraSettings::NoCheckBorders)("depthOfFieldCoeff", &CameraSettings::DepthOfFieldCoeff)(
-        "turnOffVignete", &CameraSettings::TurnOffVignete)("cameraMode", &CameraSettings::CameraMode);
+        "narrowScreenCorrection", &CameraSettings::NarrowScreenCorrection)("tallPhoneZCorrection",
+                                                                           &CameraSettings::TallPhoneZCorrection)(
+        "cameraMoveDuration", &CameraSettings::CameraMoveDuration)("noCheckBorders", &CameraSettings::NoCheckBorders)(
+        "depthOfFieldCoeff", &CameraSettings::DepthOfFieldCoeff)("turnOffVignete", &CameraSettings::TurnOffVignete)(
+        "cameraMode", &CameraSettings::CameraMode);
+}
+
+void CameraSettings::RemoveSettings() const
+{
+    if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
+        std::shared_ptr<const CameraSettings> self = Load(Name);
+        cameras->RemoveCameraSettigs(self);
+        cameras->SetCameraSettings(std::move(self));
+    }
 }
 
 std::shared_ptr<const CameraSettings> CameraSettings::Load(const std::string& name)

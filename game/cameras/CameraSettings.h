@@ -37,6 +37,8 @@ public:
     Vector3 LookAtOffsetPortrait{0.0f, 1.2f, 0.0f};
     /// Reached on wide portrait screens.
     Vector3 LookAtCorrectionPortrait;
+    /// Further away from between both players on screens that lie and are narrower than 16:9; whole at 4:3.
+    Vector3 NarrowScreenCorrection;
     /// Parts of the screen's width and height.
     Vector2 LandscapeScreenPosition{0.25f, 0.5f};
     Vector2 PortraitScreenPosition{0.5f, 0.5f};
@@ -48,6 +50,9 @@ public:
     bool TurnOffVignete = false;
     /// `Scenario` flies in on a spiral.
     Kestrune::CameraMode CameraMode = CameraMode::Normal;
+
+    /// Among those that count they come to the top, and are applied again.
+    void RemoveSettings() const;
 
     static void Describe(Fields& fields);
 };

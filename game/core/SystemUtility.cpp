@@ -3,6 +3,7 @@
 #include "engine/graphics/Graphics.h"
 #include "game/core/MemoryInfo.h"
 
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <string_view>
@@ -39,6 +40,17 @@ std::string SystemUtility::DeviceName()
     char name[256] = {};
     gethostname(name, sizeof name - 1);
     return name;
+}
+
+std::string SystemUtility::InstallerName()
+{
+    const char* name = std::getenv("TENNIS_INSTALLER");
+    return name ? name : "by hand";
+}
+
+std::string SystemUtility::InstallMode()
+{
+    return std::getenv("TENNIS_CONTENT") ? "Package" : "Sources";
 }
 
 std::string SystemUtility::DeviceModel()

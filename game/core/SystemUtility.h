@@ -20,6 +20,10 @@ public:
     static std::string OperatingSystem();
     static std::string PlatformType() { return "Linux"; }
     static std::string DeviceName();
+    /// Who has put the game here: "play", or the package that says so in TENNIS_INSTALLER.
+    static std::string InstallerName();
+    /// "Package" with content of its own, "Sources" where it runs as it was built.
+    static std::string InstallMode();
     static std::string DeviceModel();
     /// In percent, while it lives on its battery.
     static std::optional<int> BatteryLeft();

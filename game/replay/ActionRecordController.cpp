@@ -118,9 +118,8 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
 
 void ActionRecordController::RecordStep(const GameFrame& frame)
 {
-    if (!IsFull()) {
-        AddKeyPoint(frame);
-    } else if (const Court* court = Court::Instance()) {
+    AddKeyPoint(frame);
+    if (const Court* court = IsFull() ? Court::Instance() : nullptr) {
         court->ForEachTouch([this](int pointer, const SwipeState& finger) {
             _record->TouchActions.push_back(
                 _recorder.CreateTouch(pointer, finger.SwipeStartScreenPos, finger.IsSwipeStarted));

@@ -15,8 +15,7 @@ struct SetMovePointCommandEventArgs;
 struct StrikeHitParameters;
 
 /// Writes into a recording where every serve stood and how it ended, and for each step where everybody was. A full
-/// recording, whose frames tell that already, gets what the players were told to do: from this the match is played
-/// again.
+/// recording also gets what the players were told to do: from this the match is played again.
 class ActionRecordController
 {
 public:

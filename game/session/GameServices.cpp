@@ -15,6 +15,7 @@
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
+#include "game/core/SystemUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -69,6 +70,8 @@ void StartReports()
     ICrashReporterService::SetCurrent(crashes);
     crashes->Init(LogType::Exception);
     crashes->SetCustomKey("Build", BuildVersion::ID());
+    crashes->SetCustomKey("Install", SystemUtility::InstallerName());
+    crashes->SetCustomKey("InstallType", SystemUtility::InstallMode());
     crashes->SetEnabled(true);
 }
 

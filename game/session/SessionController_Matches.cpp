@@ -1,6 +1,7 @@
 // Matches: from a button to the first serve, and home again.
 
 #include "engine/data/EnumNames.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/EngineLog.h"
 #include "game/ads/SponsorAdsService.h"
@@ -422,6 +423,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     Task<> agents = MatchAgents::Load(match);
     co_await agents;
     co_await sponsor;
+    co_await Graphics::PreparePicture();
     co_await RealSeconds(searchEnd - Time::RealtimeSinceStartup());
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
@@ -574,6 +576,7 @@ Routine SessionController::LoadHome()
     AnnounceNextOpponent();
     Grid::RankingController()->UpdateRankings();
     Grid::ENV()->EnterClubState();
+    co_await Graphics::PreparePicture();
     screens.HideLoading();
     if (_isGameLoaded) {
         screens.ShowMainScreen();

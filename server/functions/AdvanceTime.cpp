@@ -47,17 +47,17 @@ void EndSeason(Call& call)
 
 bool AdvanceTime(Call& call)
 {
-    if (IsPlaying(call)) {
-        return false;
-    }
-    // Who has asked for his match in time gets it, however long his device loads.
+    // Who has asked for his match in time gets it, however long his device loads. But nobody holds a season or a
+    // tournament open by beginning one match after the other.
     constexpr int64_t longestLoading = TimeUtility::MinuteLength;
-    bool isTournamentOver =
-        PlayerDataUtility::IsTournamentExpired(call.Player(), call.CalendarNow() - longestLoading);
+    constexpr int64_t longestMatch = 2 * TimeUtility::HourLength;
+    bool isPlaying = IsPlaying(call);
+    bool isTournamentOver = PlayerDataUtility::IsTournamentExpired(
+        call.Player(), call.CalendarNow() - (isPlaying ? longestMatch : longestLoading));
     if (isTournamentOver) {
         EndTournament(call, false);
     }
-    bool isSeasonOver = call.CalendarNow() >= call.Player().Season.EndTime;
+    bool isSeasonOver = call.CalendarNow() >= call.Player().Season.EndTime + (isPlaying ? longestMatch : 0);
     if (isSeasonOver) {
         EndSeason(call);
     }

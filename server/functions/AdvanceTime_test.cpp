@@ -73,6 +73,17 @@ TEST_F(AdvanceTimeTest, AMatchEndsInTheTournamentInWhichItBegan)
     EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(*Lena.LogIn()));
 }
 
+TEST_F(AdvanceTimeTest, NobodyHoldsASeasonOpenByBeginningMatches)
+{
+    auto before = Lena.LogIn();
+    Server.Now = before->Season.EndTime - 60'000;
+    for (int i = 0; i < 4; ++i) {
+        Lena.Ask("OnTrainingStarted", {{"ChallengeType", "Timing"}});
+        Server.Now += 50 * TimeUtility::MinuteLength;
+    }
+    EXPECT_GT(Lena.LogIn()->Season.Id, before->Season.Id);
+}
+
 TEST_F(AdvanceTimeTest, WhoAsksForHisMatchInTimeGetsItHoweverLongItLoads)
 {
     Join();

@@ -205,9 +205,11 @@ Json SaveFriendlyMatch(Call& call)
     if (call.Notes().FindStarted(MatchTypes::Friendly)) {
         return Save(call, FindStarted(call, MatchTypes::Friendly));
     }
-    // Two have met, each on his own device. Nobody has paid for it, and only they know how it went: it is counted.
+    // Two have met, each on his own device. Nobody has paid for it, and only they know how it went: it is counted, when
+    // it can have been played since the last one.
     StartedMatch match;
     match.Type = MatchTypes::Developer;
+    match.Time = call.Notes().LastRewardTime;
     return Save(call, match);
 }
 

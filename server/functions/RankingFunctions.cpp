@@ -126,7 +126,7 @@ Json GetHourlyRanking(Call& call)
     constexpr size_t size = 150;
     constexpr size_t near = 50;
     const PlayerData& player = call.Player();
-    auto level = call.Asked<int>("Level", player.LeagueLevel);
+    int level = player.LeagueLevel;
     double hour = std::fmod(static_cast<double>(call.Now) / TimeUtility::HourLength, 24.0);
     auto today = call.Server.World.Today(call.Now);
 

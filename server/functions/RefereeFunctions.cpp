@@ -205,8 +205,11 @@ void KeepReport(Call& call, const StartedMatch& match, const Json& report, const
                      "VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO NOTHING",
                      call.UserId, match.Fixture, build, report.Write(), Waiting, counted.Outcome.RatingChange,
                      static_cast<int64_t>(counted.Outcome.Reward.Coins), call.Now);
+    const JsonList* opponents = fields->Find("Opponents")->AsList();
     if (!deeds) {
         Keep(call, call.UserId, match.Fixture, Refuted, "The game doesn't tell what the player did");
+    } else if (!opponents || opponents->empty()) {
+        Keep(call, call.UserId, match.Fixture, Refuted, "Played against nobody");
     }
 }
 

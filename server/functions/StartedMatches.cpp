@@ -32,22 +32,31 @@ void LimitCounts(MatchSideData& side, int points)
     }
 }
 
+/// It ends with the point that decides it.
+bool IsTieBreak(MatchTypes type, int64_t own, int64_t other)
+{
+    int64_t enough = type == MatchTypes::Tournament ? 10 : 7;
+    int64_t most = std::max(own, other);
+    int64_t lead = std::abs(own - other);
+    return most == enough ? lead >= 2 : most > enough && lead == 2;
+}
+
 /// By the rules, and in the time that has passed.
 bool IsPossible(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
-    constexpr int mostPoints = 1000;
+    constexpr int mostPoints = 150; // nobody leads by two for so long once in a million years
     constexpr float shortestRally = 0.7f;
     constexpr float shortestPoint = 3.5f; // from serve to serve; the fastest players take 9 seconds
     int64_t own = result.BottomPlayer.Points;
     int64_t other = result.TopPlayer.Points;
-    if (own < 0 || other < 0 || own + other > mostPoints) {
+    if (own < 0 || other < 0) {
         return false;
     }
-    if (!result.SetsCount && (std::max(own, other) < 7 || std::abs(own - other) < 2)) {
-        return false;
+    if (call.IsDeveloper()) { // matches may run faster than life, and have sets
+        return result.SetsCount || (std::max(own, other) >= 7 && std::abs(own - other) >= 2);
     }
-    if (call.IsDeveloper()) {
-        return true; // matches may run faster than life
+    if (result.SetsCount || own + other > mostPoints || !IsTieBreak(match.Type, own, other)) {
+        return false;
     }
     float passed = static_cast<float>(call.Now - match.Time) / 1000.0f;
     auto points = static_cast<float>(own + other);

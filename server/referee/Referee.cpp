@@ -9,6 +9,9 @@ namespace Orvanne::Kestrune {
 
 bool Referee::JudgeNext()
 {
+    if (_judged) {
+        SaveVerdict();
+    }
     std::optional<GameServer::ReportedMatch> match = _server.TakeReportedMatch();
     if (!match) {
         return false;
@@ -22,8 +25,15 @@ bool Referee::JudgeNext()
     } catch (const std::exception& error) {
         verdict = {false, false, error.what()};
     }
-    _server.SaveVerdict(match->Report, verdict);
+    _judged.emplace(std::move(match->Report), std::move(verdict));
+    SaveVerdict();
     return true;
+}
+
+void Referee::SaveVerdict()
+{
+    _server.SaveVerdict(_judged->first, _judged->second);
+    _judged.reset();
 }
 
 void Referee::Start()

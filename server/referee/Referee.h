@@ -21,14 +21,18 @@ public:
     /// `judge`: plays it; `RefereeProcess`. An error is no verdict.
     Referee(GameServer& server, Judge judge) : _server(server), _judge(std::move(judge)) {}
 
-    /// False when none waits.
+    /// False when none waits. Where the database is away, the next call saves the verdict.
     bool JudgeNext();
     /// From now on, on a thread of its own, for as long as it lives.
     void Start();
 
 private:
+    void SaveVerdict();
+
     GameServer& _server;
     Judge _judge;
+    /// A match and its verdict that aren't saved yet.
+    std::optional<std::pair<Json, MatchVerdict>> _judged;
     std::jthread _thread;
 };
 

@@ -13,7 +13,22 @@ std::filesystem::path With(std::filesystem::path file, const char* ending)
 
 bool IsWhole(Database& world)
 {
-    return world.Find<std::string>("PRAGMA quick_check(1)") == "ok";
+    if (world.Find<std::string>("PRAGMA quick_check(1)") != "ok") {
+        return false;
+    }
+    // It doesn't look into texts, and most of the file is what players have.
+    bool hasPlayers = world.Find<int>("SELECT 1 FROM sqlite_master WHERE name = 'players'").has_value();
+    return !hasPlayers || !world.Find<int>("SELECT 1 FROM players WHERE NOT json_valid(document) OR NOT json_valid(notes) LIMIT 1");
+}
+
+bool IsWhole(const std::filesystem::path& file)
+{
+    try {
+        Database world(file);
+        return IsWhole(world);
+    } catch (const DamagedDatabase&) {
+        return false;
+    }
 }
 
 void Copy(Database& world, const std::filesystem::path& copy)
@@ -30,15 +45,24 @@ void Copy(Database& world, const std::filesystem::path& copy)
     }
 }
 
+void Remove(const std::filesystem::path& file)
+{
+    for (const char* part : {"", "-wal", "-shm"}) {
+        std::filesystem::remove(With(file, part));
+    }
+}
+
 std::string Replace(const std::filesystem::path& file, const std::filesystem::path& copy)
 {
-    bool hasCopy = std::filesystem::exists(copy);
     std::filesystem::rename(file, With(file, ".damaged"));
-    for (const char* log : {"-wal", "-shm"}) {
-        std::filesystem::remove(With(file, log));
-    }
+    Remove(file);
+    bool hasCopy = std::filesystem::exists(copy);
     if (hasCopy) {
         std::filesystem::copy_file(copy, file);
+        hasCopy = IsWhole(file);
+    }
+    if (!hasCopy) { // the same disk has damaged both
+        Remove(file);
     }
     return file.string() + " was damaged; " + (hasCopy ? "its last copy has taken its place" : "a new world begins");
 }

@@ -12,7 +12,7 @@ namespace Orvanne::Tools {
 class ServerGroup
 {
 public:
-    ServerGroup(const std::string& name, const Options& options)
+    ServerGroup(const std::string& name, const Options& options, bool isForDevelopers = true)
         : _name(name + "-" + std::to_string(getpid())),
           _database(options.Text("database") == "new"
                         ? std::make_unique<PrivateDatabase>(std::filesystem::path("/tmp") / (_name + "-database"))
@@ -20,7 +20,8 @@ public:
           _tables(_database ? _database->Address() : options.Text("database"), _name)
     {
         for (int i = 0; i < options.Number("servers", 1, _tables.Address.empty() ? 1 : 100); ++i) {
-            _servers.push_back(std::make_unique<ServerProcess>(_folder, options.Number("port") + i, _tables.Address));
+            _servers.push_back(std::make_unique<ServerProcess>(_folder, options.Number("port") + i, _tables.Address,
+                                                               isForDevelopers));
         }
     }
     ~ServerGroup()

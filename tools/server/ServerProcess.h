@@ -18,8 +18,9 @@ namespace Orvanne::Tools {
 class ServerProcess
 {
 public:
-    ServerProcess(std::filesystem::path folder, int port, std::string database = {})
-        : _folder(std::move(folder)), _database(std::move(database)), _port(port)
+    /// `isForDevelopers`: everybody is one.
+    ServerProcess(std::filesystem::path folder, int port, std::string database = {}, bool isForDevelopers = true)
+        : _folder(std::move(folder)), _database(std::move(database)), _port(port), _isForDevelopers(isForDevelopers)
     {
         Start();
     }
@@ -41,7 +42,7 @@ public:
             dup2(lines[1], STDOUT_FILENO);
             close(lines[0]);
             execl(program.c_str(), "server", "--port", port.c_str(), "--data", _folder.c_str(), "--database",
-                  _database.c_str(), "--development", nullptr);
+                  _database.c_str(), _isForDevelopers ? "--development" : nullptr, nullptr);
             std::perror(program.c_str());
             _exit(1);
         }
@@ -94,6 +95,7 @@ private:
     std::filesystem::path _folder;
     std::string _database;
     int _port;
+    bool _isForDevelopers;
     pid_t _id = 0;
 };
 

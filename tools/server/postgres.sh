@@ -48,8 +48,13 @@ start)
     ;;
 kill)
     server=$(head -n 1 "$folder/postmaster.pid")
-    # All of it at once: what lived on would write into the files of the next one.
-    kill -KILL "$server" $(pgrep -P "$server")
+    # All of it at once: what lived on would write into the files of the next one, which waits for none to be left.
+    kill -STOP "$server"
+    all="$server $(pgrep -P "$server")"
+    kill -KILL $all
+    for process in $all; do
+        while readlink "/proc/$process/exe" >/dev/null; do sleep 0.02; done
+    done
     rm "$folder/postmaster.pid" "$folder"/.s.PGSQL.*.lock
     ;;
 remove)

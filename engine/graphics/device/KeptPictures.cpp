@@ -9,9 +9,16 @@ namespace Orvanne {
 
 namespace {
 
+using Pictures = std::vector<std::shared_ptr<RenderTexture>>;
+
+bool Has(const Pictures& pictures, const std::shared_ptr<RenderTexture>& one)
+{
+    return std::find(pictures.begin(), pictures.end(), one) != pictures.end();
+}
+
 struct Painted
 {
-    std::vector<std::shared_ptr<RenderTexture>> pictures;
+    Pictures pictures;
     std::array<Color, 3> light;
     int shadows = 0;
     int opening = 0;
@@ -25,35 +32,42 @@ Painted& CurrentPictures()
 
 } // namespace
 
-void KeptPictures::Update(const Camera& camera, const FrameBlock& frame, const ShaderValues& globals)
+bool KeptPictures::Update(const Camera& camera, const FrameBlock& frame, const ShaderValues& globals, size_t most)
 {
     Painted now{{}, {frame.sunDirection, frame.sunColor, frame.ambientSky}, ShadowMaps::Version(), Device::Opening()};
     const Painted& before = CurrentPictures();
     bool areOld = now.light == before.light && now.shadows == before.shadows && now.opening == before.opening;
-    std::vector<const RenderTexture*> painted;
+    Pictures painted;
+    bool isComplete = true;
     for (Renderer* renderer : Renderer::All()) {
         const std::shared_ptr<RenderTexture>& picture = renderer->Kept();
         if (!picture) {
             continue;
         }
-        if (std::find(now.pictures.begin(), now.pictures.end(), picture) == now.pictures.end()) {
+        bool isOld = areOld && Has(before.pictures, picture);
+        if (!isOld && !Has(painted, picture)) {
+            if (painted.size() == most) {
+                isComplete = false;
+                continue;
+            }
+            painted.push_back(picture);
+        }
+        if (!Has(now.pictures, picture)) {
             now.pictures.push_back(picture);
         }
-        if (areOld && std::find(before.pictures.begin(), before.pictures.end(), picture) != before.pictures.end()) {
+        if (isOld) {
             continue;
         }
         DrawList list;
         renderer->Draw(list, camera);
         TextureStore::DrawInto(*picture);
         Passes::DrawKept(list, frame, globals);
-        if (std::find(painted.begin(), painted.end(), picture.get()) == painted.end()) {
-            painted.push_back(picture.get());
-        }
     }
-    for (const RenderTexture* picture : painted) {
+    for (const auto& picture : painted) {
         TextureStore::Finish(*picture);
     }
     CurrentPictures() = std::move(now);
+    return isComplete;
 }
 
 } // namespace Orvanne

@@ -13,6 +13,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 
+#include <chrono>
 #include <epoxy/gl.h>
 
 namespace Orvanne {
@@ -118,6 +119,44 @@ void SceneRenderer::DrawFrame()
     for (Camera* camera : cameras) {
         DrawCamera(*camera);
     }
+}
+
+bool SceneRenderer::SendNext()
+{
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::milliseconds(25);
+    Camera* camera = Camera::Main();
+    if (!camera) {
+        return false;
+    }
+    const RenderSettings& settings = RenderSettings::Current();
+    FrameBlock frame = DescribeFrame(*camera);
+    ScreenTarget::DrawInto();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, 1, 1); // it is for what the device has to make and to fetch, not for the picture
+    bool isLate = false;
+    for (Renderer* renderer : Renderer::All()) {
+        bool isSeen = camera->LayerMask() & (1u << renderer->Object().Layer()) &&
+                      IsInView(frame.worldToClip, renderer->WorldBounds());
+        if (renderer->_wasSent || !(isSeen || renderer->CastsShadows())) {
+            continue;
+        }
+        if (isLate = Clock::now() > end; isLate) {
+            break;
+        }
+        DrawList list(camera);
+        renderer->Draw(list, *camera);
+        Passes::DrawColors(list, frame, settings.globals, nullptr, settings.smoothsEdges);
+        renderer->_wasSent = true;
+    }
+    glDisable(GL_SCISSOR_TEST);
+    if (isLate) {
+        return true;
+    }
+    int shadows = ShadowMaps::Version();
+    ShadowMaps::Update(*camera, RenderSettings::Current().globals);
+    return shadows != ShadowMaps::Version() ||
+           !KeptPictures::Update(*camera, DescribeFrame(*camera), settings.globals, 1);
 }
 
 void SceneRenderer::DrawCamera(Camera& camera)

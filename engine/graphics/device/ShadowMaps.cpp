@@ -173,9 +173,12 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
     }
 
     casters = Casters(false);
+    std::erase_if(casters, [from = camera.Transform().Position(), &settings](const Renderer* caster) {
+        return Distance(from, caster->WorldBounds().center) > settings.shadowDistance;
+    });
     DrawList list = ListOf(casters, camera);
-    Matrix4 view = SunView(direction, Shared(Around(casters), settings.movingShadows),
-                           settings.areShadowsStable ? 1.0f : 0.01f);
+    Matrix4 view =
+        SunView(direction, Shared(Around(casters), settings.movingShadows), settings.areShadowsStable ? 1.0f : 0.01f);
     DrawMap(*maps.moving, view, list);
     maps.worldToMoving = ToTexture(view);
     maps.movingCasters.clear();

@@ -181,4 +181,3 @@ RewardData GrantProduct(PlayerData& player, const ProductInfo& product, const Ga
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility
-// a

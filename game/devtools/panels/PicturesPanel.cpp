@@ -1,10 +1,13 @@
 #include "engine/runtime/SceneObject.h"
 #include "game/cameras/CameraController.h"
 #include "game/cameras/CameraPointController.h"
+#include "game/cameras/CameraSettings.h"
+#include "game/core/Grid.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/SkinnedMeshCombiner.h"
+#include "game/match/rules/Judge.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/FPSCounter.h"
 #include "game/scene/graphics/GraphicsController.h"
@@ -35,6 +38,9 @@ class PicturesPanel final : public DeveloperPanel
                     cameras->MoveToCharacterCenter(*player);
                 }
                 rows.Button("Go back") ? cameras->MoveToClubView() : void();
+            }
+            if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) { // else it follows the match
+                ListSettings(rows, *cameras);
             }
         }
         rows.Group("Quality");
@@ -81,6 +87,21 @@ class PicturesPanel final : public DeveloperPanel
         }
         rows.Number("A lower level below", settings.LowerQualityFpsThreshold);
         rows.Number("A higher one from", settings.HigherQualityFpsThreshold);
+    }
+
+    static void ListSettings(PanelRows& rows, CameraController& cameras)
+    {
+        rows.Group("Where windows have the camera");
+        std::shared_ptr<const CameraSettings> settings = cameras.GetCurrentCameraSettings();
+        rows.Value("Now", settings ? settings->Name : std::string("anywhere"));
+        if (rows.Button("Between both players")) {
+            cameras.SetCameraSettings(CameraSettings::Load("CoachWindowCameraSettings"));
+        }
+        rows.Button("The club, if nowhere else") ? cameras.SetDefaultClubCameraSettingsIfNoSettings() : void();
+        if (settings) {
+            rows.Button("There again") ? settings->RemoveSettings() : void();
+            rows.Button("No longer there") ? cameras.RemoveCameraSettigs(settings) : void();
+        }
     }
 };
 

@@ -1,5 +1,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/RenderSettings.h"
+#include "engine/runtime/SceneObject.h"
+#include "game/cameras/CameraController.h"
 #include "game/devtools/DeveloperPanel.h"
 
 namespace Orvanne::Kestrune {
@@ -30,6 +32,10 @@ class ScreenPanel final : public DeveloperPanel
         rows.Slider("Metres from the net in which players have one", reach.z, 5.0f, 60.0f, [&](float metres) {
             reach = {reach.x * metres / reach.z, reach.y, metres};
         });
+        rows.Slider("Metres from the camera up to which they have one", settings.shadowDistance, 1.0f, 150.0f);
+        if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
+            rows.Switch("Other cameras leave that so", cameras->KeepShadowDistance);
+        }
 
         std::vector<Graphics::Resolution> resolutions = Graphics::Resolutions();
         if (resolutions.empty()) {

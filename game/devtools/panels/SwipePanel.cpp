@@ -35,6 +35,8 @@ class SwipePanel final : public DeveloperPanel
         rows.Number("Longest swipe, high setting", controls.MaxSwipeRangeHigh);
         rows.Number("Longer from the baseline", controls.NetPlayModifier);
         rows.Value("A swipe is longer than so many pixels", Court::SwipeMinPositionTreshold());
+        rows.Number("Inches that it should have here (a note)", Court::SwipeMinDeltaPosInches(),
+                    Court::SetSwipeMinDeltaPosInches);
         rows.Group("Shots");
         rows.Switch("Swipes count", Court::IsUseSwipe);
         rows.Choice("Targets", controls.TargetPlacement);

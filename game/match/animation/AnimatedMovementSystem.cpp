@@ -715,4 +715,3 @@ std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetPreviousAdjustme
 }
 
 } // namespace Orvanne::Kestrune
-// a

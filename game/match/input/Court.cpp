@@ -8,6 +8,7 @@
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
+#include "game/core/UserPreferences.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/HitInfo.h"
@@ -23,6 +24,7 @@ const SceneType<Court> courtType;
 // Inches where the device tells its density, pixels where it doesn't.
 constexpr float MIN_SWIPE_DELTA_POS_INCHES = 0.2f;
 constexpr float MIN_SWIPE_DELTA_POS_PIXELS = 72.0f;
+constexpr const char* SwipeMinDistanceKey = "SwipeMinDistance";
 constexpr float DoubleClickMaxDeltaPosInches = 0.5f;
 constexpr float DoubleClickMaxDeltaPosPixels = 48.0f;
 constexpr float DoubleClickTimeTreshhold = 0.3f;
@@ -70,6 +72,16 @@ void Court::CheckMinSwipeLength()
     float diagonal = std::hypot(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
     Grid::BugReporter().AutobugAssertion(SwipeMinPositionTreshold() > longestShare * diagonal,
                                          "Incorrect Swipe Length");
+}
+
+float Court::SwipeMinDeltaPosInches()
+{
+    return UserPreferences::GetFloat(SwipeMinDistanceKey, 0.4f);
+}
+
+void Court::SetSwipeMinDeltaPosInches(float inches)
+{
+    UserPreferences::SetFloat(SwipeMinDistanceKey, inches);
 }
 
 void Court::Created()

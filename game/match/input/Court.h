@@ -91,8 +91,14 @@ public:
     static float SwipeMinPositionTreshold();
     /// Reports a screen that tells its density wrongly: nobody could swipe so far.
     static void CheckMinSwipeLength();
-    /// For developers. Off: only taps count.
+
+    // For developers.
+
+    /// Off: only taps count.
     static inline bool IsUseSwipe = true;
+    /// Inches that a swipe should have on this device, noted in the preferences. No gesture is measured by it.
+    static float SwipeMinDeltaPosInches();
+    static void SetSwipeMinDeltaPosInches(float inches);
 
     void Created() override;
     void Enabled() override;

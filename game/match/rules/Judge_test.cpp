@@ -517,4 +517,3 @@ TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)
 
 } // namespace
 } // namespace Orvanne::Kestrune
-// a

@@ -136,7 +136,7 @@ void FX_TextureScroll::Frame()
 
 void GatsbyFireWorks::Describe(Fields& fields)
 {
-    fields("delay", &GatsbyFireWorks::Delay);
+    fields("delay", &GatsbyFireWorks::Delay)("first", &GatsbyFireWorks::First)("sound", &GatsbyFireWorks::Sound);
 }
 
 void GatsbyFireWorks::Frame()
@@ -146,6 +146,7 @@ void GatsbyFireWorks::Frame()
         _left = Delay;
         if (auto* particles = Object().Get<ParticleSystem>()) {
             particles->Play();
+            Burst_E.Invoke(Sound, Transform().Position());
         }
     }
 }

@@ -3,6 +3,10 @@
 #include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
+#include "engine/runtime/Event.h"
+
+#include <optional>
+#include <string>
 
 #include <string>
 
@@ -100,11 +104,17 @@ public:
 class GatsbyFireWorks final : public Component
 {
 public:
+    /// Something burst here: a name of `SoundLibrary`, and where.
+    static inline StaticEvent<const std::string&, Vector3> Burst_E;
+
     /// Seconds.
     float Delay = 40.0f;
+    /// The first time; none: after `Delay` too.
+    std::optional<float> First;
+    std::string Sound = "Firework.Burst";
 
     static void Describe(Fields& fields);
-    void Created() override { _left = Delay; }
+    void Created() override { _left = First.value_or(Delay); }
     void Frame() override;
 
 private:

@@ -96,13 +96,13 @@ Routine WinCupScenarioController::ShowWinCupScenarioCoroutine(MatchEndEventArgs 
                                         DateTime::FromMilliseconds(TimeUtility::UnixTimeStampNow()).Year()};
         Ref<SceneObject> trophy = Trophy::Create(*tournament, isWinner ? 1 : 2, inscription);
         trophy->Add<HeldTrophy>().Holder = player->Body();
-        SceneObject& fireworks = SceneObject::Create("Fireworks");
+        SceneObject& fireworks = SceneDocument::Create("scenes/stadiums/parts/Fireworks.json");
         Ref<SceneObject> burning = fireworks;
         // Seen on both sides of him at the end, and never in front of him on the way.
         float aside = Screen::IsPortrait() ? 2.4f : 5.0f;
-        for (float side : {-aside, aside}) {
-            SceneObject& firework = SceneDocument::Create("scenes/stadiums/parts/Firework.json", &fireworks);
-            firework.Transform().SetPosition(player->RootTransform().Position() + Vector3{side, 0.0f, 12.0f});
+        for (auto [side, x] : {std::pair{"Left", -aside}, {"Right", aside}}) {
+            fireworks.Child(side)->Transform().SetPosition(player->RootTransform().Position() +
+                                                           Vector3{x, 0.0f, 12.0f});
         }
 
         cameras->SetCamera(CameraTypes::WinCupScenarioCamera, CameraUsingType::None);

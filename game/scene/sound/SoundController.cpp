@@ -27,6 +27,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/replay/RecordedMotion.h"
 #include "game/scene/EnviromentController.h"
+#include "game/scene/ambience/Ambience.h"
 #include "game/scene/crowd/CrowdController.h"
 #include "game/scene/sound/GroundsSound.h"
 #include "game/scene/sound/MusicPlayer.h"
@@ -214,6 +215,7 @@ void SoundController::Created()
     _shoes = {AddSource("Player's shoes", 1.0f), AddSource("Opponent's shoes", 1.0f)};
     _screen = AddSource("Screen", 0.0f);
     _umpires = AddSource("Umpires", 1.0f);
+    _fireworks = AddSource("Fireworks", 1.0f);
     _stands = &SceneObject::Create("Stands", &Object()).Add<StandsSound>();
     _grounds = &SceneObject::Create("Grounds", &Object()).Add<GroundsSound>();
     _music = &SceneObject::Create("Music", &Object()).Add<MusicPlayer>();
@@ -238,13 +240,15 @@ void SoundController::Enabled()
     Listen(CharacterGameBehaviour::ServeToss_E, &SoundController::OnServeToss);
     Listen(MatchObjective::ScoreboardBlink_E, &SoundController::OnObjective);
     Listen(CharacterGameBehaviour::AutoServeIterator, &SoundController::OnServeCountdown);
+    Listen(GatsbyFireWorks::Burst_E, &SoundController::OnFirework);
     Listen(Button::AnyClicked, &SoundController::OnButtonClicked);
 }
 
 void SoundController::SetSoundVolume(float volume)
 {
     _soundVolume = volume;
-    for (AudioSource* source : {_hits, _bounces, _voices[0], _voices[1], _shoes[0], _shoes[1], _screen, _umpires}) {
+    for (AudioSource* source :
+         {_hits, _bounces, _voices[0], _voices[1], _shoes[0], _shoes[1], _screen, _umpires, _fireworks}) {
         source->SetVolume(volume);
     }
     _stands->SetVolume(volume);
@@ -334,6 +338,20 @@ void SoundController::PlayGasp()
     if (!std::exchange(_hasGasped, true)) {
         _stands->Gasp();
     }
+}
+
+void SoundController::OnFirework(const std::string& sound, Vector3 position)
+{
+    StartRoutine(HearFirework(sound, position));
+}
+
+Routine SoundController::HearFirework(std::string sound, Vector3 position)
+{
+    constexpr float speedOfSound = 340.0f;
+    const Camera* camera = Camera::Main();
+    float distance = camera ? Distance(camera->Transform().Position(), position) : 0.0f;
+    co_await Seconds(distance / speedOfSound);
+    PlayAt(*_fireworks, _variants.Pick(sound), position);
 }
 
 void SoundController::PlayCall(Vector3 umpire)
@@ -710,6 +728,7 @@ void SoundController::OnMatchEnd()
 void SoundController::ForcePlayWinCupOrLigueApplause(float fadeTime)
 {
     PlayMatchSound(MatchSoundType::WinCupOrLigueApplause);
+    _stands->ClapSofter(0.35f); // fireworks are heard above them
     if (CrowdController* crowd = CrowdController::Instance()) {
         crowd->PlayApplauseAnimation(ApplauseLevel::Special, fadeTime, false);
     }

@@ -111,6 +111,9 @@ private:
     void PlayAt(AudioSource& source, const std::shared_ptr<const AudioClip>& clip, std::optional<Vector3> position,
                 float volume = 1.0f, float pitch = 1.0f);
     void PlayGasp();
+    void OnFirework(const std::string& sound, Vector3 position);
+    /// After the light, by as long as sound takes from there.
+    Routine HearFirework(std::string sound, Vector3 position);
     void FollowBouncedBall();
     void FollowShoes(PlayerCourtSides side, float volume);
 
@@ -147,6 +150,7 @@ private:
     AudioSource* _bounces = nullptr;
     AudioSource* _screen = nullptr;
     AudioSource* _umpires = nullptr;
+    AudioSource* _fireworks = nullptr;
     /// The player's and the opponent's.
     std::array<AudioSource*, 2> _voices{};
     std::array<AudioSource*, 2> _shoes{};

@@ -6,6 +6,7 @@
 #include "engine/storage/KeptFile.h"
 #include "game/scene/sound/BirdSynthesis.h"
 #include "game/scene/sound/CrowdSynthesis.h"
+#include "game/scene/sound/FireworkSynthesis.h"
 #include "game/scene/sound/InterfaceSynthesis.h"
 #include "game/scene/sound/MusicSynthesis.h"
 #include "game/scene/sound/SoundSynthesis.h"
@@ -131,6 +132,8 @@ const std::vector<Recipe>& Recipes()
         {"Applause.Strong", 4, Applause(130, 8, 6.2f, -19.5f)},
         {"Applause.Long", 4, Applause(200, 30, 10.0f, -19.0f)},
         {"Applause.Cup", 2, Applause(220, 70, 11.0f, -18.5f)},
+        {"Firework.Rise", 4, FireworkSynthesis::Rise},
+        {"Firework.Burst", 6, FireworkSynthesis::Burst},
 
         TuneOf("Terrace"),
         TuneOf("Evening"),

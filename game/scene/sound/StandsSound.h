@@ -29,6 +29,8 @@ public:
 
     /// They join in one after the other. The names are those of `SoundLibrary`; what plays is returned.
     std::shared_ptr<const AudioClip> Clap(const std::string& name);
+    /// They clap on, but leave room for what else is heard.
+    void ClapSofter(float share) { _clapTarget = share * _volume; }
     /// All at once.
     std::shared_ptr<const AudioClip> Sigh(float volume);
     void Gasp();

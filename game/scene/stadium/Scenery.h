@@ -18,18 +18,22 @@ namespace Orvanne::Kestrune {
 class Scenery : public Component
 {
 public:
-    void Created() final
+    void Prepared() final
     {
-        if (Graphics::IsOpen()) {
+        if (Graphics::IsOpen() && !std::exchange(_isBuilt, true)) {
             Build();
         }
     }
+    void Created() final { Prepared(); }
 
 protected:
     virtual void Build() = 0;
 
     /// A finished part of it, with a material for each submesh.
     MeshRenderer& Show(std::shared_ptr<Mesh> mesh, std::vector<std::shared_ptr<Material>> materials);
+
+private:
+    bool _isBuilt = false;
 };
 
 } // namespace Orvanne::Kestrune

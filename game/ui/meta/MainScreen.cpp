@@ -227,4 +227,3 @@ void MainScreen::OnBackButtonPressed(BackButtonEventArgs& args)
 }
 
 } // namespace Orvanne::Kestrune
-// a

@@ -238,4 +238,3 @@ std::shared_ptr<const ProductInfo> ShopShelves::PackFor(const Price& price, cons
 }
 
 } // namespace Orvanne::Kestrune
-// a

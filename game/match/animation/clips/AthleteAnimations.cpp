@@ -9,6 +9,7 @@
 #include "game/match/animation/clips/DisableIKFootRotation.h"
 #include "game/match/animation/clips/MoveSketch.h"
 #include "game/match/animation/clips/ShotClips.h"
+#include "game/match/animation/clips/StateLooping.h"
 
 #include <map>
 
@@ -195,6 +196,12 @@ private:
         // Who sits rests his feet as he likes.
         for (const char* name : {"BenchResting", "Sitting"}) {
             state(name).behaviours.emplace_back([] { return std::make_unique<DisableIKFootRotation>(); });
+        }
+
+        // Who holds up his cup does so for as long as he is seen.
+        for (const char* name : {"WinCup", "WinPlate"}) {
+            state(name).speedParameters = {"LoopingDirection"};
+            state(name).behaviours.emplace_back([] { return std::make_unique<StateLooping>(); });
         }
 
         // The server bounces the ball and goes on to his serve.

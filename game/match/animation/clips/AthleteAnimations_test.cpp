@@ -103,6 +103,22 @@ TEST_F(AthleteAnimationsTest, ShotsTellOfTheirImpactAndTheirEndInTime)
     }
 }
 
+TEST_F(AthleteAnimationsTest, HoldsACupForAsLongAsAnybodyLooks)
+{
+    Animator& animator = Athlete();
+    animator.Play(NameHash("WinCup"));
+    float highest = 0.0f;
+    float lowestSince = 1.0f;
+    for (int frame = 0; frame < 30 * 60; ++frame) {
+        animator.Update(1.0f / 60.0f);
+        ASSERT_EQ(animator.CurrentState().nameHash, NameHash("WinCup")) << frame;
+        highest = std::max(highest, animator.CurrentState().normalizedTime);
+        lowestSince = highest > 0.9f ? std::min(lowestSince, animator.CurrentState().normalizedTime) : 1.0f;
+    }
+    EXPECT_LT(highest, 1.0f);
+    EXPECT_LT(lowestSince, 0.1f);
+}
+
 TEST_F(AthleteAnimationsTest, SprintsStartAndStopAsPlanned)
 {
     for (float direction : {0.0f, 0.1f, 0.25f, 0.43f, 0.499f, 0.5f, 0.7f, 0.97f}) {
