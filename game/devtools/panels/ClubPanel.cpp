@@ -33,7 +33,7 @@ class ClubPanel final : public DeveloperPanel
             }
         }
         rows.Button("Other people", [] { ClubPeople::ShowMembers({}); });
-        rows.Button("Five women more, for their clothes", [] { ClubPeople::CreateCharacters(5, true); });
+        rows.Button("Five women more", [] { ClubPeople::CreateCharacters(5, true); });
         rows.Button("Five men more", [] { ClubPeople::CreateCharacters(5, false); });
         rows.Button("They go again", ClubPeople::DeleteCharacters);
         rows.Group("Around it");

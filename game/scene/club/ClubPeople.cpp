@@ -174,6 +174,7 @@ void ClubPeople::CreateCharacters(int count, bool isFemale)
         ClubPerson& person = ClubPerson::Create("Additional " + std::to_string(place + 1), Stranger(isFemale),
                                                 CharacterTypes::ClubMember);
         person.Apply({&CourtAreas::CourtCenterPoint, {"Relaxed_4", "Talk_2"}, true, correction});
+        person.CloseUpStart(); // he turns to the camera
         people.emplace_back(person);
     }
 }
