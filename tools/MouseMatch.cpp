@@ -89,10 +89,10 @@ struct Deed
 /// One after the other.
 using Deeds = std::vector<Deed>;
 
-class Player
+class MousePlayer
 {
 public:
-    Player(int seed, std::string folder) : _finger(seed, 0.3f, MoveMouse), _folder(std::move(folder)) {}
+    MousePlayer(int seed, std::string folder) : _finger(seed, 0.3f, MoveMouse), _folder(std::move(folder)) {}
 
     int Faults() const { return _faults; }
     void Report(const std::string& what)
@@ -314,7 +314,7 @@ Deeds Skips()
 }
 
 /// From the icon on.
-void Play(Player& player)
+void Play(MousePlayer& player)
 {
     Tour tour;
     RoutineHandle arriving = RoutineRunner::StartRoutine(tour.Arrive());
@@ -402,7 +402,7 @@ try {
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
 
-    Player player(options.Number("seed"), options.Text("pictures"));
+    MousePlayer player(options.Number("seed"), options.Text("pictures"));
     Subscription reports = EngineLog::Written_E().Add([&](const LogEntry& entry) {
         if (entry.type != LogType::Info) {
             player.Report(entry.message);
