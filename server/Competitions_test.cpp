@@ -23,11 +23,13 @@
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/RewardCommands.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/GameScreens.h"
+#include "game/ui/roads/CollectReward.h"
 #include "server/LocalConnection.h"
 #include "server/testing/PassFrame.h"
 #include "services/cloud/CloudClient.h"
@@ -236,6 +238,18 @@ TEST_F(Competitions, ASeasonEndsBeforeTheEyesOfThePlayer)
     season.EndTime = Grid::PLC()->CalendarTime() + 500;
     UIManager::OpenWindow("SeasonWindow", true);
     Until("the next season", [&] { return season.EndTime >= end; });
+}
+
+TEST_F(Competitions, WhoCollectsAfterTheSeasonsEndReadsThatItIsOver)
+{
+    Enter();
+    PlayerSeason& season = Grid::PLC()->PlayerData()->Season;
+    season.Level = 1;
+    season.Id -= 1; // the server has gone on
+    CollectReward(Commands::CollectSeasonLevelReward(1, false), {}, {});
+    Until("a word about it", [] { return UIManager::IsWindowOpened("MessageBox"); });
+    const SceneObject* message = SceneObject::Find("MessageBox")->Child("Panel/Said/Message");
+    EXPECT_EQ(message->Get<Label>()->Text(), LocalizationManager::Text("seasonresult.late"));
 }
 
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)

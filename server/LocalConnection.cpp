@@ -55,7 +55,7 @@ void LocalConnection::Prepare()
         if (!damage.empty()) {
             EngineLog::Error(damage);
             Guarded("Telling of the damage", [this] { // nobody is there when a new world begins
-                _server->TellEverybody(LocalizationManager::Text("ErrorMessage.Restored"));
+                _server->TellEverybody(LocalizationManager::Text("ErrorMessage.Restored.Description"));
             });
         }
         _server->Prepare();

@@ -48,6 +48,7 @@
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
 #include "tools/viewing/Album.h"
+#include "tools/viewing/ButtonCheck.h"
 #include "tools/viewing/Guest.h"
 #include "tools/viewing/Screens.h"
 
@@ -70,10 +71,6 @@ int faults = 0;
 /// What was touched last, to find the way to a fault.
 std::vector<std::string> way;
 std::set<std::string> seen;
-/// Buttons that only fingers find; each is told once.
-std::set<std::string> outOfReach;
-/// And those that nobody listens to.
-std::set<std::string> unheard;
 
 /// What was paid where, and what has happened how often; told with --follow.
 std::map<std::string, int> counted;
@@ -166,104 +163,7 @@ void FindButtons(const SceneObject& object, std::vector<Button*>& found)
     }
 }
 
-std::string PathOf(const SceneObject& object)
-{
-    return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name();
-}
-
-/// Arrow by arrow: lists scroll meanwhile, and what lies behind them comes near.
-bool IsFoundByArrows(const Button& button)
-{
-    constexpr int patience = 60;
-    Ref<const Button> wanted = button;
-    Ref<TouchTarget> before;
-    bool isAcross = false;
-    for (int step = 0; step < patience && wanted && wanted->IsActiveAndEnabled(); ++step) {
-        TouchTarget* chosen = KeySelection::Chosen();
-        if (chosen == &button) {
-            break;
-        }
-        Vector2 way = chosen
-                          ? button.Object().Get<Box>()->Area().Center() - chosen->Object().Get<Box>()->Area().Center()
-                          : Vector2();
-        // Where it doesn't go on this way, it may the other.
-        isAcross = chosen == before.Get() ? !isAcross : std::abs(way.x) > std::abs(way.y);
-        before = chosen;
-        KeySelection::Move(isAcross ? Vector2{way.x > 0.0f ? 1.0f : -1.0f, 0.0f}
-                                    : Vector2{0.0f, way.y > 0.0f ? 1.0f : -1.0f});
-        for (int frame = 0; frame < 10; ++frame) {
-            Frame();
-        }
-    }
-    bool isFound = !wanted || !wanted->IsActiveAndEnabled() || KeySelection::Chosen() == &button;
-    KeySelection::Leave();
-    return isFound;
-}
-
-/// Rows of a list are used again while it scrolls: who finds one finds all.
-bool IsRowOfKnownList(const Button& button, const std::vector<TouchTarget*>& reached)
-{
-    auto* row = dynamic_cast<const ListItemBase*>(&button);
-    return row && std::any_of(reached.begin(), reached.end(), [row](const TouchTarget* target) {
-               auto* other = dynamic_cast<const ListItemBase*>(target);
-               return other && &other->Owner() == &row->Owner();
-           });
-}
-
-void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& reached,
-                    std::vector<Ref<Button>>& missing)
-{
-    if (!object.IsActive()) {
-        return;
-    }
-    auto* button = object.Get<Button>();
-    bool isMissing = button && button->IsActiveAndEnabled() && button->IsInteractable() &&
-                     std::find(reached.begin(), reached.end(), button) == reached.end() &&
-                     !IsRowOfKnownList(*button, reached);
-    // What lies around a panel only closes it, as the back button does.
-    if (isMissing && object.Name() != "Veil") {
-        missing.emplace_back(button);
-    }
-    for (const auto& child : object.Children()) {
-        FindOutOfReach(*child, reached, missing);
-    }
-}
-
-/// Who has no finger can use the window too.
-void CheckKeys()
-{
-    std::vector<UIWindow*> opened = UIManager::OpenedWindows();
-    if (opened.empty() || !opened.back()->IsShown() || AdvertScreen::IsOpened()) {
-        return;
-    }
-    std::vector<Ref<Button>> missing;
-    FindOutOfReach(opened.back()->Object(), KeySelection::Reachable(), missing);
-    for (const Ref<Button>& button : missing) {
-        if (!button || !outOfReach.insert(PathOf(button->Object())).second) {
-            continue;
-        }
-        // Looking for it takes some time, in which another window may come.
-        bool isFound = IsFoundByArrows(*button);
-        if (UIManager::OpenedWindows() != opened || AdvertScreen::IsOpened()) {
-            return;
-        }
-        if (!isFound) {
-            Vector2 place = button->Object().Get<Box>()->Area().Center();
-            Report(Format("No key leads to {0} at {1:F0}, {2:F0}", PathOf(button->Object()), place.x, place.y));
-        }
-    }
-}
-
-/// A button that looks as if it did something.
-void CheckEars(const Button& button)
-{
-    bool isHeard = button.Clicked.HasListeners() || dynamic_cast<const Toggle*>(&button) ||
-                   dynamic_cast<const HoldButton*>(&button) ||
-                   dynamic_cast<const ListItemBase*>(&button); // these know it by themselves
-    if (!isHeard && button.IsInteractable() && unheard.insert(PathOf(button.Object())).second) {
-        Report("Nobody listens to " + PathOf(button.Object()));
-    }
-}
+Tools::ButtonCheck buttonCheck(Frame, Report);
 
 /// In pixels.
 Vector2 Anywhere(UniformRandom& random)
@@ -376,7 +276,7 @@ void Touch(UniformRandom& random, const UIWindow* window = nullptr)
     auto anyButton = [&] {
         Button& button = *buttons[static_cast<size_t>(random.Range(0, static_cast<int>(buttons.size())))];
         way.push_back(button.Object().Name());
-        CheckEars(button);
+        buttonCheck.CheckEars(button);
         return button.Object().Get<Box>()->Area().Center() * Canvas::Scale();
     };
     if (kind < 5 || buttons.empty()) {
@@ -624,7 +524,7 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
             if (!Await("a screen that can be touched", [] { return !FullScreenBlocker::IsActive(); })) {
                 FullScreenBlocker::DisposeAll();
             }
-            CheckKeys();
+            buttonCheck.CheckKeys();
             PlayerCurrency purse = Grid::SEC()->IsGameLoaded() ? Grid::PLC()->PlayerData()->Currency : PlayerCurrency();
             Touch(random);
             CheckPayment(purse);

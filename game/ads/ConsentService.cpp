@@ -42,7 +42,7 @@ bool IsRefusalOld()
         KeepPeace();
     }
     return end != 0 && PlayerController::Now() >= end &&
-           Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() >= manyMatches;
+           Player().Statistics.MatchesPlayed() >= manyMatches;
 }
 
 } // namespace

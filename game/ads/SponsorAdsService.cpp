@@ -40,7 +40,7 @@ bool IsPlayerKnown()
 bool IsFree(const MatchInfo& match)
 {
     auto currency = [&] {
-        return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), match, GameData::Instance(),
+        return PlayerDataUtility::GetMatchPrice(Player(), match, GameData::Instance(),
                                                 PlayerController::Now())
             .Currency;
     };
@@ -72,7 +72,7 @@ SponsorAdsService::SponsorAdsService() : _films(IAdsService::RewardedVideoWatche
 bool SponsorAdsService::IsActive() const
 {
     return ForceActivate ||
-           (IsPlayerKnown() && PlayerDataUtility::SeesSponsorPages(*Grid::PLC()->PlayerData(), Settings(),
+           (IsPlayerKnown() && PlayerDataUtility::SeesSponsorPages(Player(), Settings(),
                                                                    Grid::PLC()->Region.LanguageCode));
 }
 
@@ -84,7 +84,7 @@ bool SponsorAdsService::NeedToShow() const
 
 bool SponsorAdsService::IsBannerActive() const
 {
-    return ForceActivate || (IsPlayerKnown() && PlayerDataUtility::SeesBanners(*Grid::PLC()->PlayerData(), Settings()));
+    return ForceActivate || (IsPlayerKnown() && PlayerDataUtility::SeesBanners(Player(), Settings()));
 }
 
 int SponsorAdsService::Matches() const

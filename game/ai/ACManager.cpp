@@ -250,7 +250,7 @@ Task<> ACManager::SaveAll()
         KnowledgeData knowledge = std::move(*_unsaved);
         _unsaved.reset();
         try {
-            Task<PlayerAgent> saving = Save(std::move(knowledge), Grid::PLC()->PlayerData()->Agent, {});
+            Task<PlayerAgent> saving = Save(std::move(knowledge), Player().Agent, {});
             PlayerAgent saved = co_await saving;
             if (_age == age) {
                 Grid::PLC()->Apply([&saved](PlayerData& player) { player.Agent = saved; });

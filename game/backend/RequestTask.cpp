@@ -1,5 +1,6 @@
 #include "game/backend/RequestTask.h"
 
+#include "engine/runtime/ProcessState.h"
 #include "engine/runtime/Time.h"
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendManager.h"
@@ -86,9 +87,18 @@ bool BaseCloudRequestTask::Cancel()
     return true;
 }
 
+std::map<std::string, BaseCloudRequestTask::StandIn>& BaseCloudRequestTask::StandIns()
+{
+    static ProcessState<std::map<std::string, StandIn>> standIns;
+    return *standIns;
+}
+
 /// One attempt. Throws when it fails, or takes too long.
 Task<Json> BaseCloudRequestTask::Call()
 {
+    if (auto standIn = StandIns().find(_request.Type()); standIn != StandIns().end()) {
+        co_return standIn->second(_request.SerializeToDictionary());
+    }
     _attempt = CancellationSource();
     Task<Json> call =
         CloudClient::Current().Call(_request.Type(), _request.SerializeToDictionary(), _attempt.get_token());

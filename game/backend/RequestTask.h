@@ -4,6 +4,9 @@
 #include "game/backend/RequestMessage.h"
 #include "game/backend/ResponseMessage.h"
 
+#include <functional>
+#include <map>
+
 namespace Orvanne::Kestrune {
 
 /// What the player sees when a request fails.
@@ -37,6 +40,10 @@ public:
 
     /// Reports about requests show this.
     std::string DumpBugInfo() const;
+
+    /// For developers: who answers a function in the server's place, by its name.
+    using StandIn = std::function<Json(const JsonDictionary&)>;
+    static std::map<std::string, StandIn>& StandIns();
 
 protected:
     BaseCloudRequestTask(RequestMessage request, RequestStrategy strategy);

@@ -61,7 +61,7 @@ float WinRateOf(const PlayerData& player)
 /// One of the five who stand next to him. The last match of a league is against nobody weaker.
 Rival ChooseNear(const std::vector<LeaderboardRecord>& table, Distance most, bool isLastMatch, LastOpponentType type)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     std::vector<std::string> met = Commands::LastOpponents();
     float winRate = WinRateOf(player);
     auto isNear = [&](auto value, auto own, auto width) {
@@ -94,7 +94,7 @@ Rival ChooseNear(const std::vector<LeaderboardRecord>& table, Distance most, boo
 Rival ChooseFromRankings(bool isLastMatch)
 {
     constexpr int beginners = 1000;
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     Distance most{player.EloRating < beginners ? 50 : 100, 4, 0.15f * WinRateOf(player)};
     for (auto [region, type] : {std::pair(RankingRegionMode::Global, LastOpponentType::GR),
                                 std::pair(RankingRegionMode::Country, LastOpponentType::FR),
@@ -139,7 +139,7 @@ Task<Choice> Choose(std::string fixture, Rival rival)
             choice.From = rival;
             bool isOfTheHour = rival.Table == LastOpponentType::LB;
             AnalyticsSystem::LogAppEvent(isOfTheHour ? "LeaderboardMatch" : "RankingdMatch");
-            int ahead = choice.Opponent->EloRating - Grid::PLC()->PlayerData()->EloRating;
+            int ahead = choice.Opponent->EloRating - Player().EloRating;
             if (!isOfTheHour && ahead > 0 && ahead < 10) { // to beat him is to pass him
                 AnalyticsSystem::LogAppEvent("RivalOpponent_Ranking");
             }
@@ -154,7 +154,7 @@ Task<Choice> Choose(std::string fixture, Rival rival)
 
 Task<std::shared_ptr<PlayerData>> FindNextLeagueOpponent()
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     auto fixture = player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID) : nullptr;
     if (fixture && LastChoice().Fixture != fixture->id) {
         Task<Choice> choosing = Choose(fixture->id, ChooseRival(*player.CurrentLeague, *fixture));

@@ -306,7 +306,7 @@ Routine Tour::SeeClubs()
 {
     co_await Arrive();
     for (const auto& location : GameData::Instance().Arenas) {
-        Grid::PLC()->PlayerData()->OverrideArena = location;
+        Player().OverrideArena = location;
         UIScreen::CurrentScreen()->Close();
         Grid::SEC()->ReturnToClub();
         co_await WaitForScreen("MainScreen", "way to " + location->Name);

@@ -248,7 +248,7 @@ Routine Tour::Play(int matches)
 
 Routine Tour::JoinTournament(bool& isJoined)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     auto offers = TournamentOffer::All(player, GameData::Instance(), Grid::PLC()->CalendarTime());
     auto next = std::ranges::find_if(offers, [this](const TournamentOffer& offer) {
         return offer.Phase == TournamentPhase::Open && !offer.Scheduled->Tournament->IsUnlimited && offer.CanPay &&
@@ -276,7 +276,7 @@ Routine Tour::JoinTournament(bool& isJoined)
     list.FindItem(index)->Click();
     co_await Touch("Join");
     _station = "joins " + next->Scheduled->Id;
-    while (!PlayerDataUtility::IsJoinedTournament(*Grid::PLC()->PlayerData())) {
+    while (!PlayerDataUtility::IsJoinedTournament(Player())) {
         co_await NextFrame();
     }
     UIManager::CloseAllWindows();
@@ -288,11 +288,11 @@ Routine Tour::PlayTournaments(int tournaments)
     _isOver = false;
     for (;;) {
         co_await TakeOffers();
-        if (PlayerDataUtility::IsJoinedTournament(*Grid::PLC()->PlayerData())) {
+        if (PlayerDataUtility::IsJoinedTournament(Player())) {
             co_await PlayMatch(false, "PlayRound");
             continue;
         }
-        int64_t shift = Grid::PLC()->PlayerData()->Client.TimeShift;
+        int64_t shift = Player().Client.TimeShift;
         if (TournamentsPlayed() >= tournaments || shift > year) {
             break;
         }

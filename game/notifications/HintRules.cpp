@@ -164,12 +164,12 @@ bool CanSpeak(const Rule& rule)
 {
     return rule.window ? UIManager::HasWindow(rule.window)
                        : IHintSteps::Current().CanOpen(rule.step) &&
-                             !Rules::IsStepDisabled(*Grid::PLC()->PlayerData(), rule.step);
+                             !Rules::IsStepDisabled(Player(), rule.step);
 }
 
 bool Applies(const Rule& rule, const LastMatch& match)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     const HintData& state = StateOf(rule);
     int64_t now = PlayerController::Now();
     int matches = player.Statistics.MatchesPlayed();
@@ -228,7 +228,7 @@ void Speak(const Rule& rule)
 /// He has played in the league, and nobody has told him yet what else there is.
 bool IsFirstChallengeDue(const Rule& rule)
 {
-    const PlayerStatistics& statistics = Grid::PLC()->PlayerData()->Statistics;
+    const PlayerStatistics& statistics = Player().Statistics;
     return rule.applies == SuggestsChallenge && statistics.LeagueMatchesPlayed > 1 &&
            !statistics.Challenges.IsAnyCompleted() && StateOf(rule).TriggersCount == 0 && CanSpeak(rule);
 }

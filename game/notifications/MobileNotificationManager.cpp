@@ -30,7 +30,7 @@ Reminders& TheReminders()
 void Schedule()
 {
     std::vector<int64_t> times =
-        MobileNotificationManager::ReminderTimes(*Grid::PLC()->PlayerData(), PlayerController::Now());
+        MobileNotificationManager::ReminderTimes(Player(), PlayerController::Now());
     if (times.empty()) {
         return;
     }

@@ -103,7 +103,7 @@ Task<> Update()
             bool isWanted;
             const char* name;
         };
-        int level = Grid::PLC()->PlayerData()->Level;
+        int level = Player().Level;
         const GameData& data = GameData::Instance();
         const Topic topics[] = {
             {settings.FirstTournaments, false, "tournaments"},

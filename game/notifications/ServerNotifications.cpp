@@ -26,7 +26,7 @@ void TextMessageNotification::Describe(Fields& fields)
 
 Notification::RewardOrigin LeagueEndedNotification::Origin() const
 {
-    const Balance& balance = BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance());
+    const Balance& balance = BalanceOf(Player(), GameData::Instance());
     return {"League", Format("place{0} : level {1}", Statistics.Place, Level),
             balance.GetLeagueByLevel(Level)->GetLeagueEndReward(Statistics.Place)};
 }
@@ -49,7 +49,7 @@ Notification::RewardOrigin TournamentEndedNotification::Origin() const
     RewardOrigin origin{"Tournament", Stats.ScheduledTournamentId};
     if (auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(Stats.ScheduledTournamentId)) {
         origin.Expected =
-            PlayerDataUtility::GetTournamentReward(*Grid::PLC()->PlayerData(), *scheduled->Tournament, Stats.Position);
+            PlayerDataUtility::GetTournamentReward(Player(), *scheduled->Tournament, Stats.Position);
     }
     return origin;
 }
@@ -95,7 +95,7 @@ UIWindow* SpecialOfferNotification::ShowWindow()
 {
     AnalyticsSystem::LogAppEvent("special_offer_received", {{"product", ProductId}});
     auto product = GameData::Instance().FindProduct(ProductId);
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     int64_t now = PlayerController::Now();
     bool isForHim =
         product && (IsTrial || (PlayerDataUtility::IsProductOnSale(player, *product, GameData::Instance(), now) &&

@@ -112,7 +112,7 @@ Task<> SendSupportMessage(std::string kind, std::string message)
 
 bool IsLinkRewarded(SocialPage page)
 {
-    return Grid::PLC()->PlayerData()->Currency.*Find(page).IsRewarded;
+    return Player().Currency.*Find(page).IsRewarded;
 }
 
 Task<> ClaimLinkReward(SocialPage page)

@@ -46,7 +46,7 @@ void Meet(const std::shared_ptr<LeagueFixtures>& fixture, const std::shared_ptr<
     if (fixture) {
         fixture->TopPlayer = opponent;
         fixture->playerID_1 = opponent->ID;
-        fixture->PlayerRating = Grid::PLC()->PlayerData()->EloRating;
+        fixture->PlayerRating = Player().EloRating;
     }
 }
 
@@ -65,7 +65,7 @@ void ReadTournament(PlayerData& player, const Json& answer, std::string_view key
 
 void Meet(const std::shared_ptr<PlayerData>& opponent)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     Meet(player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID) : nullptr, opponent);
 }
 
@@ -79,7 +79,7 @@ Task<std::shared_ptr<PlayerData>> FindLeagueOpponent()
 Task<std::shared_ptr<PlayerData>> FindTournamentOpponent()
 {
     std::shared_ptr<PlayerData> opponent = co_await FindOpponent("GetTournamentOpponent");
-    Meet(Rules::GetNextTournamentFixture(*Grid::PLC()->PlayerData()), opponent);
+    Meet(Rules::GetNextTournamentFixture(Player()), opponent);
     co_return opponent;
 }
 

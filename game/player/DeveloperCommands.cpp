@@ -59,13 +59,13 @@ Task<> Play(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fi
 
 std::shared_ptr<LeagueFixtures> NextLeagueFixture()
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     return player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID) : nullptr;
 }
 
 std::shared_ptr<LeagueFixtures> NextTournamentFixture()
 {
-    return PlayerDataUtility::GetNextTournamentFixture(*Grid::PLC()->PlayerData());
+    return PlayerDataUtility::GetNextTournamentFixture(Player());
 }
 
 } // namespace
@@ -187,7 +187,7 @@ Task<> DebugResetRatingRewards()
 Task<> DebugSwitchBalance()
 {
     // Without a number the server takes the first one.
-    bool isFirst = Grid::PLC()->PlayerData()->BalanceVersion.value_or(1) == 1;
+    bool isFirst = Player().BalanceVersion.value_or(1) == 1;
     return Change("Debug_SwitchBalance", isFirst ? JsonDictionary{{"balanceVersion", 2}} : JsonDictionary());
 }
 
@@ -209,7 +209,7 @@ Task<> DebugResetSeasonPromotion()
 }
 Task<> DebugResetRating()
 {
-    return Change("ResetRatingForUsers", {{"users", JsonList{Grid::PLC()->PlayerData()->ID}}});
+    return Change("ResetRatingForUsers", {{"users", JsonList{Player().ID}}});
 }
 Task<> DebugSendTournamentNotifications()
 {
@@ -241,7 +241,7 @@ Task<> DebugPlayLeagueMatch(bool isWon)
         Task<std::shared_ptr<PlayerData>> finding = FindLeagueOpponent();
         co_await finding;
     }
-    const std::shared_ptr<League>& league = Grid::PLC()->PlayerData()->CurrentLeague;
+    const std::shared_ptr<League>& league = Player().CurrentLeague;
     auto match = std::make_shared<LeagueMatchInfo>(league, static_cast<int>(league->Fixtures.size()));
     match->Type = MatchTypes::League;
     Task<> playing = Play(match, fixture, isWon);
@@ -250,10 +250,10 @@ Task<> DebugPlayLeagueMatch(bool isWon)
 
 Task<> DebugCompleteLeague(int matchesToWin, bool playFinals)
 {
-    std::string league = Grid::PLC()->PlayerData()->CurrentLeague->ID;
+    std::string league = Player().CurrentLeague->ID;
     for (int match = 0;; ++match) {
         std::shared_ptr<LeagueFixtures> fixture = NextLeagueFixture();
-        const League& current = *Grid::PLC()->PlayerData()->CurrentLeague;
+        const League& current = *Player().CurrentLeague;
         if (!fixture || current.ID != league || (fixture->day == current.maxDays && !playFinals)) {
             co_return;
         }
@@ -275,7 +275,7 @@ Task<> DebugPlayTournamentMatch(bool isWon)
     auto match = std::make_shared<TournamentMatchInfo>();
     match->Type = MatchTypes::Tournament;
     match->Tournament = match->ScheduledTournament =
-        PlayerDataUtility::GetActiveTournament(*Grid::PLC()->PlayerData(), GameData::Instance());
+        PlayerDataUtility::GetActiveTournament(Player(), GameData::Instance());
     match->Round = fixture->day;
     Task<> playing = Play(match, fixture, isWon);
     co_await playing;
@@ -287,7 +287,7 @@ Task<> DebugPlayTournamentUntilFinal()
 {
     for (;;) {
         std::shared_ptr<LeagueFixtures> fixture = NextTournamentFixture();
-        const auto& rounds = Grid::PLC()->PlayerData()->ActiveTournamentData.Fixtures;
+        const auto& rounds = Player().ActiveTournamentData.Fixtures;
         if (!fixture || fixture->day >= static_cast<int>(rounds.size())) {
             co_return;
         }
@@ -305,7 +305,7 @@ Task<int> DevConvertUserData()
 
 Task<> DevEnableAgentLogs(bool isOn)
 {
-    if (Grid::PLC()->PlayerData()->Settings.SaveAgentLogs == isOn) {
+    if (Player().Settings.SaveAgentLogs == isOn) {
         return CompletedTask<void>();
     }
     return Change("Dev_EnableAgentLogs", {{"enable", isOn}});
@@ -318,12 +318,12 @@ Task<> DevForceSaveAgentKnowledge(bool isOn)
 
 void DebugSetGameRecordMode(GameRecordMode mode)
 {
-    Grid::PLC()->PlayerData()->Settings.RecordMode = mode;
+    Player().Settings.RecordMode = mode;
 }
 
 void DebugSetLocation(std::shared_ptr<const LocationInfo> location)
 {
-    Grid::PLC()->PlayerData()->CurrentArena = std::move(location);
+    Player().CurrentArena = std::move(location);
 }
 
 } // namespace Orvanne::Kestrune::Commands

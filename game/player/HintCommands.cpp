@@ -26,14 +26,14 @@ void Save(bool isChanged = true)
 
 void AfterMatches(int32_t HintsData::*count, int matches, bool never = false)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     Grid::PLC()->Hints().*count = never ? -1 : player.Statistics.MatchesPlayed() + matches;
 }
 
 template <class Trophy>
 void RemoveTrophyMark(const Trophy& trophy)
 {
-    if (Rules::RemoveNewMark(*Grid::PLC()->PlayerData(), trophy)) {
+    if (Rules::RemoveNewMark(Player(), trophy)) {
         PlayerController::NewMarkRemoved.Invoke();
     }
     Save(false);
@@ -76,7 +76,7 @@ void SetLeaderboardRegionChosen()
 
 bool SetLeagueRankingSeen()
 {
-    int32_t level = Grid::PLC()->PlayerData()->LeagueLevel;
+    int32_t level = Player().LeagueLevel;
     auto before = std::exchange(Grid::PLC()->Hints().LeaderboardLevel, level);
     Save(before != level);
     return before && *before < level;
@@ -84,7 +84,7 @@ bool SetLeagueRankingSeen()
 
 void SetSkillUnlockShown()
 {
-    int level = Grid::PLC()->PlayerData()->Level;
+    int level = Player().Level;
     if (std::exchange(Grid::PLC()->Hints().LastLevelSkillCardUnlockAminationPlayed, level) != level) {
         Save();
         PlayerController::NewMarkRemoved.Invoke();
@@ -122,7 +122,7 @@ void RemoveNewMark(const TournamentTrophyData& trophy)
 
 bool RemoveNewMarks(const ProductInfo& product)
 {
-    PlayerData& player = *Grid::PLC()->PlayerData();
+    PlayerData& player = Player();
     bool isRemoved = Rules::RemoveNewMark(player, product);
     if (const IAPDiscountInfo* discount = Rules::GetDiscount(player, product)) {
         isRemoved |= Rules::RemoveNewMark(player, *discount);
@@ -214,7 +214,7 @@ std::shared_ptr<const CoachInfo> TrainingCoach()
 {
     const GameData& data = GameData::Instance();
     auto chosen = data.GetCoach(UserPreferences::GetString(trainingCoachKey, ""));
-    bool isHis = chosen && PlayerDataUtility::IsCoachHired(*Grid::PLC()->PlayerData(), *chosen);
+    bool isHis = chosen && PlayerDataUtility::IsCoachHired(Player(), *chosen);
     return isHis ? chosen : data.GetCoach(LastOrDefaultTrainingMode().CoachId);
 }
 

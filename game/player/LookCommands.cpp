@@ -137,7 +137,7 @@ Task<> SetEquipmentColors(int itemId, Color primary, Color secondary)
 
 Task<> SetFlag(std::shared_ptr<const FlagInfo> flag)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     bool isFirst = !player.PlayerCharacterParams.Flag || player.Statistics.MatchesPlayed() == 0;
     RequestMessage request("SetPlayerFlag_V2", {{"flag", flag->Id}, {"isFreeChange", isFirst}});
     return Grid::PLC()->Do(std::move(request), [flag](PlayerData& player) {

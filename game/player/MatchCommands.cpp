@@ -206,7 +206,7 @@ void ReportGaps(const MatchEndEventArgs& result, const SaveMatchResponse& saved)
     if (!isLeague && result.MatchType() != MatchTypes::Tournament) {
         return;
     }
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     if (saved.FixtureStatus != 1) {
         Grid::BugReporter().SendAutoReport(
             "Fixture error",
@@ -271,7 +271,7 @@ bool IsKnownToServer(const MatchInfo& match)
     case MatchTypes::Tutorial: {
         const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(match.TutorialType);
         return match.IsFirstTutorialMatch ||
-               (challenge && !Rules::IsChallengeCompleted(*Grid::PLC()->PlayerData(), *challenge));
+               (challenge && !Rules::IsChallengeCompleted(Player(), *challenge));
     }
     default:
         return false;

@@ -56,7 +56,7 @@ Task<RewardData> Purchases::Buy(std::shared_ptr<const ProductInfo> product)
         throw TaskCanceled();
     }
     Turn turn;
-    if (PlayerDataUtility::GetProductPrice(*Grid::PLC()->PlayerData(), *product)) {
+    if (PlayerDataUtility::GetProductPrice(Player(), *product)) {
         Task<RewardData> exchanging = Commands::PurchaseProduct(product);
         co_return co_await exchanging;
     }
@@ -68,7 +68,7 @@ Task<RewardData> Purchases::Buy(std::shared_ptr<const ProductInfo> product)
     if (paid != old.end()) {
         purchase = *paid;
     } else {
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         int64_t now = PlayerController::Now();
         if (PlayerDataUtility::IsProductSoldOut(player, *product, now)) {
             throw BackendException(ErrorCode::AlreadyPurchased, "He has it, or may not have more");

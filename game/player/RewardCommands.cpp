@@ -57,7 +57,7 @@ Task<RewardData> CollectRatingReward(int level)
     RewardData reward = (co_await asked).Data.Reward;
     Grid::PLC()->Apply(
         [&](PlayerData& player) { Rules::TakeRatingReward(player, Find(player.Season.RatingLevels, level), reward); });
-    int rating = Find(Grid::PLC()->PlayerData()->Season.RatingLevels, level).Rating;
+    int rating = Find(Player().Season.RatingLevels, level).Rating;
     LogCoins(reward, "Rating", "rating" + std::to_string(rating));
     ProductAnalyticsEvents::RatingPathRewarded(level, reward);
     PlayerController::RatingRewardsUpdated.Invoke();
@@ -99,7 +99,7 @@ Task<RewardData> CollectSeasonLevelReward(int level, bool useSeasonPass)
 bool IsDailyRewardAvailable()
 {
     return IMatchSession::Current().IsTutorialComplete() && !IMatchSession::Current().IsBotAccount() &&
-           Rules::IsDailyRewardAvailable(*Grid::PLC()->PlayerData(), PlayerController::Now());
+           Rules::IsDailyRewardAvailable(Player(), PlayerController::Now());
 }
 
 Task<> CollectDailyReward()
@@ -107,7 +107,7 @@ Task<> CollectDailyReward()
     Task<ResponseMessage<>> asked = Grid::PLC()->Ask("CollectDailyReward");
     ResponseMessage<> answer = co_await asked;
     const JsonDictionary& data = ExpectDictionary(answer.Data);
-    int day = Grid::PLC()->PlayerData()->Offers.DailyRewardLevel + 1;
+    int day = Player().Offers.DailyRewardLevel + 1;
     Grid::PLC()->Apply([&](PlayerData& player) {
         UniformRandom unused(0); // its cards are fixed
         RewardData reward = Rules::CollectDailyReward(player, GameData::Instance(), answer.ServerTime, unused);

@@ -29,7 +29,7 @@ constexpr const char* advertsSeen = "ShopAdvertsSeen";
 /// Each hundredth is worth an event.
 void NoteWatchedAdvert()
 {
-    if (Grid::PLC()->PlayerData()->Currency.Stats.TotalWatchedAds() % 100 == 0) {
+    if (Player().Currency.Stats.TotalWatchedAds() % 100 == 0) {
         AnalyticsSystem::LogAppEvent("IAPor100Ads");
         Grid::Facebook().LogAppEvent("fb_iap_or_100ads");
     }
@@ -159,12 +159,12 @@ Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string
     Task<ResponseMessage<RewardResponse>> asked = Grid::PLC()->Ask<RewardResponse>(std::move(request));
     RewardData reward = (co_await asked).Data.Reward;
     Grid::PLC()->AcceptReward(reward, "Ads", kind == Rules::AdRewardKind::Coins ? "Coins" : "Cards");
-    ++Grid::PLC()->PlayerData()->Currency.Stats.AdsFromShop;
+    ++Player().Currency.Stats.AdsFromShop;
     NoteWatchedAdvert();
     UserPreferences::SetInt(advertsSeen, Rules::PaidAdverts - CountPaidAdvertsLeft() + 1);
     UserPreferences::SetLong(advertsDay, PlayerController::Now() / TimeUtility::DayLength);
     if (!offerId.empty()) {
-        Rules::UseAdvertOffer(*Grid::PLC()->PlayerData(), offerId, PlayerController::Now());
+        Rules::UseAdvertOffer(Player(), offerId, PlayerController::Now());
     }
     PlayerController::DailyOffersUpdated.Invoke();
     co_return reward;

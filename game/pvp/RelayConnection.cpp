@@ -111,7 +111,7 @@ Task<bool> RelayConnection::Open()
     Task<std::shared_ptr<SecureSocket>> opening =
         SecureSocket::Open(HostOf(_address), PortOf(_address), DictionaryReader::ReadString(*pass, "Key"));
     std::shared_ptr<SecureSocket> socket = co_await opening;
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     NetplayClient::Player own{player.ID, player.Name};
     Grid::NCL()->Connect(std::make_shared<SecureRelayLink>(socket), std::move(own), ticket);
     co_return true;

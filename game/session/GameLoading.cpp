@@ -156,7 +156,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     ProductAnalyticsEvents::GameLoaded();
     Grid::PLC()->Achievements().UpdatePlatformAchievements();
     SessionController::OnSessionLoaded.Invoke();
-    if (Grid::PLC()->PlayerData()->IsFirstSession()) {
+    if (Player().IsFirstSession()) {
         screens.ShowCharacterCreation();
         if (auto* graphics = SceneObject::FindFirst<GraphicsController>()) {
             graphics->StartPerformanceCheck(PerformanceCheckType::Initial);

@@ -272,7 +272,7 @@ void GameServices::StartCollecting()
 {
     Grid::Analytics().SetAnalyticsEnabled();
     AppsAnalyticsSystem::SetupConversionTracking();
-    AnalyticsHelper::LogSession(Grid::PLC()->PlayerData()->Hints.TargetedAds);
+    AnalyticsHelper::LogSession(Player().Hints.TargetedAds);
 }
 
 void GameServices::Stop()

@@ -38,7 +38,7 @@ std::string PlayerMatchSession::CoachName(const CoachInfo& coach) const
 
 std::shared_ptr<PlayerData> PlayerMatchSession::LocalPlayer() const
 {
-    return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+    return PlayerIfAny();
 }
 
 std::shared_ptr<const LocationInfo> PlayerMatchSession::LocalPlayerArena() const

@@ -325,7 +325,7 @@ Routine SessionController::FetchReplay(std::string url)
         co_return;
     }
     auto wanted = ReplayTypeDialogResult::Highlights;
-    if (record->IsContainingMatchReview() && record->BottomPlayer.Id == Grid::PLC()->PlayerData()->ID) {
+    if (record->IsContainingMatchReview() && record->BottomPlayer.Id == Player().ID) {
         screens.HideLoading();
         Task<ReplayTypeDialogResult> asking = screens.AskForReplay(record);
         wanted = co_await asking;

@@ -101,6 +101,17 @@ TEST_F(ClanControllerTest, JoiningFullClansBuysAPlaceFirst)
     EXPECT_EQ(Clan.Members.size(), 2u);
 }
 
+TEST_F(ClanControllerTest, ClansInMemoryStandInForTheServersAsLongAsWanted)
+{
+    auto clan = std::make_shared<ClanInfo>(Clan);
+    Backend.Refuse("JoinClan", ResponseStatus::NoPermission);
+    FakeBackend::SetIsAsked(true);
+    EXPECT_EQ(CodeOf(Clans.JoinClanAsync(clan)), ErrorCode::NoError);
+    EXPECT_EQ(CallsOf("JoinClan"), 0);
+    FakeBackend::SetIsAsked(false);
+    EXPECT_EQ(CodeOf(Clans.JoinClanAsync(clan)), ErrorCode::NoPermission);
+}
+
 TEST_F(ClanControllerTest, MembersHavePlacesAndTheOwnClanStaysKnown)
 {
     Controller.Apply([this](PlayerData& player) { player.Clan.ClanId = Clan.Id; });

@@ -25,7 +25,7 @@ State& TheState()
 
 std::string FullLink()
 {
-    return GameConfig::TheLinks().OrvanneUrl + "invite?id=" + Http::Escape(Grid::PLC()->PlayerData()->ID);
+    return GameConfig::TheLinks().OrvanneUrl + "invite?id=" + Http::Escape(Player().ID);
 }
 
 Task<> ConstructInviteLinks()

@@ -41,7 +41,7 @@ Task<std::vector<IngameFriendInfo>> FacebookMobileService::GetFriendsAsync()
     BackendLog::Send(LogEvent::facebook, "link", "complete");
 
     std::vector<IngameFriendInfo> friends;
-    if (!PlayerDataUtility::IsLinkedToFacebook(*Grid::PLC()->PlayerData())) {
+    if (!PlayerDataUtility::IsLinkedToFacebook(Player())) {
         co_return friends;
     }
     Task<ResponseMessage<>> asking = Grid::PLC()->Ask("GetUserFriends");

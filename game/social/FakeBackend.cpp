@@ -39,7 +39,40 @@ ClanInfo& Existing(const std::string& clanId)
     return *clan;
 }
 
+template <class Fake>
+std::pair<const std::string, BaseCloudRequestTask::StandIn> AnswerByTask()
+{
+    return {Fake::Asked::Function, [](const JsonDictionary& asked) -> Json {
+                Fake task(FromJson<typename Fake::Asked>(asked));
+                return JsonDictionary{{"Status", static_cast<int>(task.Response().Status)},
+                                      {"Data", ToJson(task.Response().Data)}};
+            }};
+}
+
 } // namespace
+
+const std::map<std::string, BaseCloudRequestTask::StandIn>& FakeBackend::Functions()
+{
+    static const std::map<std::string, BaseCloudRequestTask::StandIn> functions{
+        AnswerByTask<FakeLeaveClan>(), AnswerByTask<FakeSendJoinClan>(), AnswerByTask<FakeSendGetRecommendedClans>(),
+        AnswerByTask<FakeSendGetClanInfo>(), AnswerByTask<FakeSendCreateClan>()};
+    return functions;
+}
+
+bool FakeBackend::IsAsked()
+{
+    return BaseCloudRequestTask::StandIns().contains(CreateClanRequest::Function);
+}
+
+void FakeBackend::SetIsAsked(bool isAsked)
+{
+    for (const auto& [function, answer] : Functions()) {
+        BaseCloudRequestTask::StandIns().erase(function);
+        if (isAsked) {
+            BaseCloudRequestTask::StandIns()[function] = answer;
+        }
+    }
+}
 
 std::map<std::string, ClanInfo>& FakeBackend::Clans()
 {
@@ -103,10 +136,12 @@ ClanMemberSummary FakeBackend::PlayerDataToClanMember(const PlayerData& player, 
 
 FakeLeaveClan::FakeLeaveClan(LeaveClanRequest request) : FakeRequestTask(std::move(request))
 {
+    std::string leaving = Message().PlayerId.value_or(Player().ID);
     std::vector<ClanMemberSummary>& members = Existing(Player().Clan.ClanId).Members;
-    auto me = std::find_if(members.begin(), members.end(), [](const auto& one) { return one.PlayerId == Player().ID; });
-    if (me != members.end()) {
-        members.erase(me);
+    auto member =
+        std::find_if(members.begin(), members.end(), [&](const auto& one) { return one.PlayerId == leaving; });
+    if (member != members.end()) {
+        members.erase(member);
     }
     Complete();
 }

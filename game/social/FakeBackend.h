@@ -2,6 +2,7 @@
 
 #include "game/backend/FakeRequestTask.h"
 #include "game/backend/ProfileRequests.h"
+#include "game/backend/RequestTask.h"
 
 #include <map>
 
@@ -9,11 +10,17 @@ namespace Orvanne::Kestrune {
 
 class PlayerData;
 
-/// Clans in memory, for who works on clans and has no server. The tasks below answer the player's requests about them
-/// at once.
+/// Clans in memory, for who works on clans and wants none on a server. The tasks below answer the player's requests
+/// about them at once.
 class FakeBackend
 {
 public:
+    /// From now on they are asked in the server's place, which hears nothing of it; or no longer.
+    static void SetIsAsked(bool isAsked);
+    static bool IsAsked();
+    /// Their answers, as a server gives them, by the function's name.
+    static const std::map<std::string, BaseCloudRequestTask::StandIn>& Functions();
+
     /// By id. What the player does stays until the game ends.
     static std::map<std::string, ClanInfo>& Clans();
 

@@ -25,7 +25,7 @@ Task<FriendsController::People> FriendsController::GetFriends()
 
 Task<FriendsController::People> FriendsController::GetAcquaintances()
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     std::vector<std::string> ids;
     for (const std::shared_ptr<LeagueFixtures>& match : player.Statistics.LastMatches) {
         const std::string& opponent = match->playerID_0 == player.ID ? match->playerID_1 : match->playerID_0;
@@ -45,7 +45,7 @@ Task<FriendsController::People> FriendsController::FindPlayersByName(std::string
         Grid::PLC()->Ask<std::vector<std::string>>(std::move(request));
     ResponseMessage<std::vector<std::string>> answer = co_await asked;
     std::vector<std::string>& ids = answer.Data;
-    std::erase(ids, Grid::PLC()->PlayerData()->ID);
+    std::erase(ids, Player().ID);
     ids.resize(std::min(ids.size(), most));
     Task<People> finding = GetPlayers(std::move(ids));
     co_return co_await finding;

@@ -102,7 +102,7 @@ void TutorialBasicStep::Suggest()
 
 void TutorialBasicStep::Suggest(Markup text)
 {
-    bool canBeSwitchedOff = _info.SwitchOffFrom <= Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed;
+    bool canBeSwitchedOff = _info.SwitchOffFrom <= Player().Statistics.LeagueMatchesPlayed;
     auto& window = TutorialMessageWindow::Show(text, true, canBeSwitchedOff);
     _suggestion = std::make_unique<OpenedWindow>(window);
     _isDontShowAgain = false;

@@ -135,7 +135,7 @@ void TutorialManager::EndTutorial()
 
 bool TutorialManager::AskToContinueTutorial()
 {
-    if (_tutorialComplete || Grid::PLC()->PlayerData()->Currency.TrainingPoints < 1) {
+    if (_tutorialComplete || Player().Currency.TrainingPoints < 1) {
         return false;
     }
     _answer = ContinueTutorialMessageWindow::Show().Answered.Add([this](bool isGoingOn) { OnAnswered(isGoingOn); });

@@ -18,13 +18,13 @@ namespace Orvanne::Kestrune {
 struct BallChase
 {
     /// Seconds that the character has left over at the easiest place, if it runs straight there at its best speed once
-    /// it has seen the ball and ended its last swing or stopped its run; below 0 when it comes too late everywhere.
+    /// it has seen the ball and ended its last swing or come to a stop; below 0 when it comes too late everywhere.
     static float TimeToSpare(const AutoAdjustmentEventArgs& plan)
     {
         const Character& character = *Grid::JDG()->GetCharacter(plan.CourtSide);
         const Ball& ball = *Grid::BM()->CurrentBall();
         const AdjustmentCalculationArgs& args = plan.AdjustmentCalculationArgs;
-        bool isSprinting = character.AnimatedMovementSystem().CurrentMovementState() == MovementState::Sprint;
+        bool isSprinting = args.Motion.MovementState == MovementState::Sprint;
         float busy = args.RemainAnimationTime + args.AfterBounceAdjustmentGameplayDelay +
                      (isSprinting ? AnimationCustomTables::STOP_FROM_SPRINT_ANIMATION_DURATION : 0.0f);
         constexpr float reach = 1.0f;
@@ -35,6 +35,10 @@ struct BallChase
         float speed =
             args.Motion.CharacterSpeed * args.CharacterSpeedModifier_stamina * args.CharacterSpeedModifier_reducer;
         Vector3 feet = character.RootTransform().Position();
+        if (isSprinting) {
+            feet += AnimationCustomTables::GetStopFromSprintRootmotionInDirection(args.Motion.AngleToTargetPos,
+                                                                                  args.Motion.CourtSide);
+        }
         V2_PhysicsBallMotionModelStrikeParams flight = *ball.Parametrs();
         float best = -10.0f;
         int bounces = 0;

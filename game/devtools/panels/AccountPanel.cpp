@@ -63,7 +63,7 @@ class AccountPanel final : public DeveloperPanel
         rows.Value("Configuration", server.ConfigURL());
         rows.Value("Version", Global::VERSION);
         rows.Group("Profile");
-        rows.Button("Read it") ? void(_profile = Grid::PLC()->PlayerData()->Write().Write()) : void();
+        rows.Button("Read it") ? void(_profile = Player().Write().Write()) : void();
         rows.Lines(_profile);
     }
 

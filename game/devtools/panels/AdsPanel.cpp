@@ -66,7 +66,7 @@ class AdsPanel final : public DeveloperPanel
         if (rows.Choice("Seen", preset, {"as the rules say", "always", "never"})) {
             InGameAdvertiseManager::ForceBoards(preset == 0 ? std::nullopt : std::optional(preset == 1));
         }
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         const ServerConfigFile& config = BackendManager::Config();
         auto rules = PlayerDataUtility::GetBannerSettings(player, config);
         rows.Value("By the rules in matches", rules.IsDisplayInMatch);

@@ -1,9 +1,11 @@
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/BoostInfo.h"
 #include "game/data/tables/EquipmentItem.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/UserParametrInfo.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/DeveloperCommands.h"
+#include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -16,6 +18,8 @@ class CardsPanel final : public DeveloperPanel
         const GameData& tables = GameData::Instance();
         rows.Number("How many", _count);
         rows.Choice("Skill", _skill, tables.Skills, [](const auto& skill) { return skill.Id; });
+        rows.Value("How much of all that there is",
+                   Grid::PLC()->PlayerData()->Skills.GetNormalValueFromMin(tables.Skills.at(_skill)->Type));
         rows.Button("Add its cards", [&] { return Commands::DebugAddSkillCards(*tables.Skills.at(_skill), _count); });
         rows.Choice("Equipment", _equipment, tables.Equipment, [](const auto& item) { return item.Name; });
         rows.Button("Add its cards",

@@ -1,6 +1,7 @@
 #include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Clans.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/devtools/DeveloperPanel.h"
@@ -24,7 +25,7 @@ class ClubPanel final : public DeveloperPanel
         if (!IsInClub(rows)) {
             return;
         }
-        PlayerData& player = *Grid::PLC()->PlayerData();
+        PlayerData& player = Player();
         rows.Group("What the player does");
         for (const auto& [type, name] : EnumMembers<ClubViewActivities>()) {
             if (rows.Button(name)) {
@@ -32,6 +33,9 @@ class ClubPanel final : public DeveloperPanel
             }
         }
         rows.Button("Other people", [] { ClubPeople::ShowMembers({}); });
+        rows.Button("Five women more", [] { ClubPeople::CreateCharacters(5, true); });
+        rows.Button("Five men more", [] { ClubPeople::CreateCharacters(5, false); });
+        rows.Button("They go again", ClubPeople::DeleteCharacters);
         rows.Group("Around it");
         if (auto* sky = SceneObject::FindFirst<SkyboxSwitcher>()) {
             rows.Button("Other weather", [sky] { sky->NextSkybox(); });
@@ -46,6 +50,7 @@ class ClubPanel final : public DeveloperPanel
                         [light](float longitude) { light->SetLongitude(longitude); });
         }
         rows.Group("His club");
+        rows.Value("He chooses it for his clan", PlayerDataUtility::CanChangeClanLocation(player));
         rows.Switch("Matches too, until the next start", _isLocked);
         for (const auto& club : GameData::Instance().PlayableStadiums()) {
             if (rows.Entry(club->LocalizedName(), club == player.ActualArena() ? "here" : "")) {

@@ -5,6 +5,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/characters/StaminaController.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
@@ -26,7 +27,7 @@ class CommandersPanel final : public DeveloperPanel
         if (GameRecorder* recorder = Grid::GMR(); recorder && recorder->IsActionPlaybackAndPlaying()) {
             rows.Button("Play on from here") ? recorder->StopActionPlaybackAndContinueMatchWithGameInput() : void();
         }
-        const auto& settings = Grid::PLC()->PlayerData()->Settings;
+        const auto& settings = Player().Settings;
         rows.Group("On the server");
         rows.Switch("Keep what agents write down", settings.SaveAgentLogs, Commands::DevEnableAgentLogs);
         rows.Switch("Keep all that agents learn", settings.ForceSaveAgentKnowledge,
@@ -51,6 +52,8 @@ class CommandersPanel final : public DeveloperPanel
         });
         rows.Switch("Shots go through the shot circle", character->GameBehaviour().IsUseShotCircle);
         rows.Value("Knowledge", agent->DescribeAgent()->Knowledge);
+        rows.Value("So well he aims when he is so tired",
+                   character->GameBehaviour().StaminaController().CalcPrecisionDecreaseCoeff());
     }
 };
 

@@ -42,7 +42,7 @@ class DevicePanel final : public DeveloperPanel
         rows.Button("As the device has it", [] { SetLanguage(LocalizationManager::GetDefaultLanguage()); });
         rows.Value("The device", Format("{0}, {1}, {2}, {3} ({4})", locale.Region(), locale.Language(),
                                         locale.LanguageId(), locale.CurrencyCode(), locale.CurrencySymbol()));
-        rows.Value("The main font has his name", UIManager::FontHasCharacters(Grid::PLC()->PlayerData()->Name));
+        rows.Value("The main font has his name", UIManager::FontHasCharacters(Player().Name));
         rows.Group("Gamepad");
         auto look = GamepadGraphics::OverrideDeviceType();
         int shown = look ? static_cast<int>(*look) + 1 : 0;

@@ -36,7 +36,7 @@ class FixturesPanel final : public DeveloperPanel
         if (!IsInClub(rows)) {
             return;
         }
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         rows.Group("League");
         if (player.CurrentLeague) {
             rows.Button("Win the next match", [] { return Commands::DebugPlayLeagueMatch(true); });

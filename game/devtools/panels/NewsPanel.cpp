@@ -28,7 +28,7 @@ class NewsPanel final : public DeveloperPanel
         if (!IsInClub(rows)) {
             return;
         }
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         _league = _league == 0 ? player.LeagueLevel : _league;
         _level = _level == 0 ? player.Level : _level;
         rows.Number("League", _league);

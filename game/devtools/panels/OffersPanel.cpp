@@ -57,7 +57,7 @@ class OffersPanel final : public DeveloperPanel
         rows.Value("Yes, no, not sure",
                    Format("{0}, {1}, {2}", answers.LikesCount, answers.DislikesCount, answers.NotSureCount));
         rows.Value("Matches until he is asked",
-                   std::max(0, hints.MatchesCountToRate - Grid::PLC()->PlayerData()->Statistics.MatchesPlayed()));
+                   std::max(0, hints.MatchesCountToRate - Player().Statistics.MatchesPlayed()));
         rows.Value("Time until then", TimeUtility::MillisecondsToTimer(
                                           std::max<int64_t>(0, answers.NextRateTime - PlayerController::Now())));
         if (rows.Button("Ask him anew")) {

@@ -32,7 +32,7 @@ class RecordingsPanel final : public DeveloperPanel
     void Opened() override
     {
         _kept = SaveUtils::GetFileNames("/Records/", "rec");
-        _player = _player.empty() ? Grid::PLC()->PlayerData()->Name : _player;
+        _player = _player.empty() ? Player().Name : _player;
     }
 
     void List(PanelRows& rows) override
@@ -81,7 +81,7 @@ class RecordingsPanel final : public DeveloperPanel
         rows.Switch("What could be done better, in place of the best points", _isReview);
         rows.Switch("They say which of the best points is shown", MatchScreen::IsDisplayAnnounsmentsInReplay());
         rows.Switch("Not at all: the next matches are compared with what is touched", _isForComparing);
-        rows.Choice("The next matches are recorded", Grid::PLC()->PlayerData()->Settings.RecordMode, SetMode);
+        rows.Choice("The next matches are recorded", Player().Settings.RecordMode, SetMode);
         if (GameRecorder* recorder = Grid::GMR()) {
             rows.Switch("Who comes off the recording is put back", recorder->UseActionReplayCorrection);
             rows.Switch("Marks show where it has them", recorder->RecordErrorController.IsDisplayError);
@@ -90,7 +90,7 @@ class RecordingsPanel final : public DeveloperPanel
         rows.Switch("With other players, elsewhere", look.IsModifyRecordLook);
         rows.Text("Name of the player", look.BottomPlayerName);
         rows.Text("Name of the opponent", look.TopPlayerName);
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         rows.Button("The player looks as I do now") ? void(look.BottomLook = player.PlayerCharacterParams) : void();
         rows.Button("The opponent looks as I do now") ? void(look.TopLook = player.PlayerCharacterParams) : void();
         rows.Button("In my club") ? void(look.Club = player.ActualArena()) : void();
@@ -99,7 +99,7 @@ class RecordingsPanel final : public DeveloperPanel
     static void SetMode(GameRecordMode mode)
     {
         Commands::DebugSetGameRecordMode(mode);
-        GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*Grid::PLC()->PlayerData());
+        GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(Player());
     }
 
     Task<> Find()

@@ -17,7 +17,7 @@ class SeasonPanel final : public DeveloperPanel
 {
     void List(PanelRows& rows) override
     {
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         rows.Group("The player's time");
         rows.Value("Now", Format(SeasonDate, TimeUtility::UnixTimestampToLocal(Grid::PLC()->CalendarTime())));
         int64_t minute = PlayerController::Now() / TimeUtility::MinuteLength * TimeUtility::MinuteLength;

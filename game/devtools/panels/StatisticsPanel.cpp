@@ -1,4 +1,5 @@
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/History.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/AchievementController.h"
 #include "game/player/DeveloperCommands.h"
@@ -12,7 +13,7 @@ class StatisticsPanel final : public DeveloperPanel
 {
     void List(PanelRows& rows) override
     {
-        PlayerStatistics statistics = Grid::PLC()->PlayerData()->Statistics;
+        PlayerStatistics statistics = Player().Statistics;
         rows.Group("Matches");
         bool isChanged = rows.Number("Trainings played", statistics.TrainingMatchesPlayed);
         isChanged |= rows.Number("Trainings won", statistics.TrainingMatchesWon);
@@ -25,6 +26,8 @@ class StatisticsPanel final : public DeveloperPanel
         }
         rows.Value("All, played", statistics.MatchesPlayed());
         rows.Value("All, won", statistics.MatchesWon());
+        rows.Value("Of his last ones he can watch",
+                   PlayerDataUtility::CountAvailableHighlights(*Grid::PLC()->PlayerData()));
         rows.Button("Begin all challenges anew", Commands::DebugResetChallenges);
         rows.Group("Everything that the server counts");
         rows.Button("Ask the server", [this] { return Fetch(); });

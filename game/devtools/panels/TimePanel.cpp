@@ -29,6 +29,11 @@ class TimePanel final : public DeveloperPanel
             judge->BottomPlayer()->SetCommander(CommanderTypes::PluginAI);
             session->SetTimescale(fast);
         }
+        if (judge) {
+            rows.Switch("Slow motion in finer steps, unless the match is rated",
+                        judge->IsTimeScaleFixedDeltaTimeMultiplyer(),
+                        [judge](bool isFiner) { judge->TurnTimeScaleFixedDeltaTimeMultiplyer(isFiner); });
+        }
         if (judge && rows.Button("The next serve, once the opponent stands")) {
             judge->OnTransitionToServePointMotionEnd(PlayerCourtSides::BottomPlayer);
         }

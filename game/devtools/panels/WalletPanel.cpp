@@ -1,10 +1,15 @@
 #include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Wallet.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
+
+namespace Rules = PlayerDataUtility;
+
 namespace {
 
 /// What the player has, and how far he has come: the server changes it.
@@ -12,11 +17,15 @@ class WalletPanel final : public DeveloperPanel
 {
     void List(PanelRows& rows) override
     {
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         rows.Group("Wallet");
         rows.Number("Coins", player.Currency.GoldCoins, Commands::DebugSetCoins);
         rows.Number("Premium coins", player.Currency.PremiumCoins, Commands::DebugSetPremiumCoins);
         rows.Number("Energy", player.Currency.Energy, Commands::DebugSetEnergy);
+        int64_t now = PlayerController::Now();
+        int64_t next = Rules::GetNextQuickMatchEnergyRestorationTime(player, now);
+        rows.Value("Balls for quick matches", Rules::GetRestoredQuickMatchEnergy(player, now));
+        rows.Value("The next one", next > 0 ? TimeUtility::MillisecondsToTimer(next - now) : "–");
         rows.Group("Progress");
         rows.Number("Level", player.Level, Commands::DebugSetPlayerLevel);
         rows.Number("League", player.LeagueLevel, Commands::DebugSetLeagueLevel);

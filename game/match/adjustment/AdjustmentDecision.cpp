@@ -115,8 +115,7 @@ bool AdjustmentDecision::IsShownOff() const
 void AdjustmentDecision::TryBarelyReachablePoint()
 {
     const AdjustmentPoint& point = *_result->AdjustmentPoint;
-    if (point.IsComfortablyReachable() || point.PointType == AdjustmentSubType::NaNPoint || point.IsSmashPoint ||
-        _args.CharacterShotType == ShotTypes::Lob) {
+    if (point.IsComfortablyReachable() || point.PointType == AdjustmentSubType::NaNPoint) {
         return;
     }
     auto adoptFirst = [this](auto isGood) {
@@ -125,7 +124,11 @@ void AdjustmentDecision::TryBarelyReachablePoint()
         found != points.end() ? Adopt(*found) : void();
         return found != points.end();
     };
-    if (!adoptFirst([](const Point& other) { return other->IsReachableInTimeSpan(AdjustmentTimeSpanTypes::Barely); })) {
+    bool isChosen = point.IsSmashPoint || _args.CharacterShotType == ShotTypes::Lob;
+    bool isAdopted = !isChosen && adoptFirst([](const Point& other) {
+        return other->IsReachableInTimeSpan(AdjustmentTimeSpanTypes::Barely);
+    });
+    if (!isAdopted && !(isChosen && point.IsReachable())) {
         // A high ball may have a place that he reaches in good time, but can't smash from.
         adoptFirst([](const Point& other) { return other->IsReachable(); });
     }

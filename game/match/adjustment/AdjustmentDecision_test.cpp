@@ -66,6 +66,7 @@ TEST(AdjustmentDecision, PlaysWhatTheBallAndThePlayerAskFor)
              {"a slice", TopSpin, {1, 0, 9}, {0, 0, 12}, Slice, Shot::BackhandSliceWithSteps, 0.96f},
              {"a lob", TopSpin, {1, 0, 9}, {0, 0, 12}, Lob, Shot::Lob, 0.96f},
              {"at the net", TopSpin, {1, 0, 9}, {0.5f, 0, 4}, None, Shot::QuickVolley, 1.66f},
+             {"too quick for a smash", TopSpin, {1, 0, 10}, {-0.7f, 0, 2.5f}, None, Shot::Volley, 2.18f},
              {"a drop shot", Drop, {1, 0, 3}, {0.5f, 0, 12}, None, Shot::AdjustmentTopspin, 0.56f},
          }) {
         SCOPED_TRACE(c.name);

@@ -240,7 +240,9 @@ MeetingPointRules::Point MeetingPointRules::SearchWholeFlight() const
 {
     constexpr float step = 0.02f;
     constexpr float longestFlight = 20.0f;
+    constexpr float highestVolley = 2.2f;
     V2_PhysicsBallMotionModelStrikeParams flying = _flight;
+    Point highVolley;
     int bounces = 0;
     float begin = _ball.InFlightTime();
     for (float time = begin; bounces < 2 && time < begin + longestFlight; time += step) {
@@ -252,13 +254,21 @@ MeetingPointRules::Point MeetingPointRules::SearchWholeFlight() const
             if (point->IsReachable()) {
                 return point;
             }
+            if (point->IsSmashPoint && bounces == 0 && position.y <= highestVolley) {
+                // It passes too soon for a smash: he puts his racket there.
+                point = _points.CalcAdjustmentPoint({position, time, true, true}, AdjustmentSubType::ProjectionPoint,
+                                                    AdjustmentShotTypes::Volley);
+                point->IsSmashPoint = false;
+                bool isBetter = !highVolley || point->ExtraTime > highVolley->ExtraTime;
+                highVolley = point->IsReachable() && isBetter ? point : highVolley;
+            }
         }
         if (flying.Advance(step)) {
             flying.Bounce();
             ++bounces;
         }
     }
-    return nullptr;
+    return highVolley;
 }
 
 MeetingPointRules::Point MeetingPointRules::CalcFailsaveAdjustmentPoint()

@@ -225,7 +225,12 @@ Vector3 V2_PhysicsBallMotionModel::EnsureActualPositionIsInsideShotCircle(
         height += 0.5f;
         target.z += away;
     }
-    if (!solve(ShotTypes::None)) {
+    bool isSolved = solve(ShotTypes::None);
+    for (int i = 0; i < 3 && !isSolved; ++i) { // a higher ball falls more steeply
+        height += 0.5f;
+        isSolved = solve(ShotTypes::None);
+    }
+    if (!isSolved) {
         ReportMiss(hit, skills, middle, aim, actual);
     }
     return actual;

@@ -125,6 +125,19 @@ TEST_F(BallModelTest, KeepsAGuaranteedShotInTheCourtAlsoWhenItsCircleReachesOut)
     EXPECT_TRUE(hit.IsBallFlyingToTargetArea);
 }
 
+TEST_F(BallModelTest, FindsAHigherWayWhereAHardDriveFromFarOutFliesTooLong)
+{
+    match.SetSkills(100);
+    for (float x : {-8.0f, -7.9f, -7.8f, -7.7f}) {
+        HitInfo hit = Hit(ShotTypes::None, {x, 0.6f, -14.95f}, {3.67f, 0.0f, 11.13f});
+        hit.HandType = ShotHandTypes::Backhand;
+        hit.Power = 1.2f;
+        hit.ShotTiming = TimingState::Perfect;
+        model.CalculateStrikeParams(hit);
+        EXPECT_TRUE(hit.IsBallFlyingToTargetArea) << x;
+    }
+}
+
 TEST_F(BallModelTest, HitsTheHardestServesIntoTheNetToo)
 {
     match.SetSkills(100);

@@ -457,7 +457,10 @@ void Judge::Frame()
         return;
     }
     if (!IMatchRecorder::Current().IsSettingStepLength()) {
-        Time::SetFixedDeltaTime(_fixedDeltaTime);
+        // Rated matches are played again elsewhere, in steps of the usual length.
+        bool isFiner = _timeScaleFixedDeltaTimeMultiplyer && _isMatchPlaying && !IsRatedMatchType(_matchType);
+        float scale = isFiner && Time::TimeScale() > 0.0f ? Time::TimeScale() : 1.0f;
+        Time::SetFixedDeltaTime(_fixedDeltaTime * scale);
     }
 }
 

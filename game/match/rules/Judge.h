@@ -224,6 +224,9 @@ public:
     void DebugEndGameWithScore(int bottomPoints, int topPoints);
     void DebugEndSetWithScore(int bottomGames, int topGames);
     std::string GetJudgeStateLog() const;
+    /// Fixed steps are as long as time goes fast: slow motion has as many in a second.
+    void TurnTimeScaleFixedDeltaTimeMultiplyer(bool state) { _timeScaleFixedDeltaTimeMultiplyer = state; }
+    bool IsTimeScaleFixedDeltaTimeMultiplyer() const { return _timeScaleFixedDeltaTimeMultiplyer; }
 
     /// Forgets the match; the settings too.
     void ResetState();
@@ -295,6 +298,7 @@ private:
     bool _isPreGoalEventSent = false;
     float _afterScoreServeWaitTimer = 0.0f;
     float _fixedDeltaTime = 0.0f;
+    bool _timeScaleFixedDeltaTimeMultiplyer = false;
     std::vector<Subscription> _subscriptions;
 
     MatchTransition _transition{*this};

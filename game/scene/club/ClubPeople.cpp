@@ -18,6 +18,7 @@ struct State
     Ref<ClubPerson> player;
     Ref<ClubPerson> coach;
     std::vector<Ref<ClubPerson>> members;
+    std::vector<Ref<ClubPerson>> additionalMembers;
     const ClubViewActivity* activity = &ClubViewActivity::Of(ClubViewActivities::BaseLineTalk);
 };
 
@@ -157,6 +158,31 @@ void ClubPeople::ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& cla
                                                 isKnown ? clan[i] : Stranger(i % 2 == 1), CharacterTypes::ClubMember);
         member.Apply(ActivityOf(i, *People().activity));
         People().members.emplace_back(member);
+    }
+}
+
+void ClubPeople::CreateCharacters(int count, bool isFemale)
+{
+    constexpr size_t inRow = 5;
+    constexpr float distance = 1.4f;
+    auto& people = People().additionalMembers;
+    std::erase_if(people, [](const Ref<ClubPerson>& person) { return !person; }); // they went with their club
+    for (int i = 0; i < count; ++i) {
+        size_t place = people.size();
+        Vector3 correction{distance * (static_cast<float>(place % inRow) - 2.0f), 0.0f,
+                           -distance * static_cast<float>(place / inRow + 1)};
+        ClubPerson& person = ClubPerson::Create("Additional " + std::to_string(place + 1), Stranger(isFemale),
+                                                CharacterTypes::ClubMember);
+        person.Apply({&CourtAreas::CourtCenterPoint, {"Relaxed_4", "Talk_2"}, true, correction});
+        person.CloseUpStart(); // he turns to the camera
+        people.emplace_back(person);
+    }
+}
+
+void ClubPeople::DeleteCharacters()
+{
+    for (const Ref<ClubPerson>& person : std::exchange(People().additionalMembers, {})) {
+        Remove(person);
     }
 }
 

@@ -30,6 +30,11 @@ public:
     /// know.
     static void ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& clan);
 
+    // For developers, who look at many clothes at once: more people, in rows on the court.
+
+    static void CreateCharacters(int count, bool isFemale);
+    static void DeleteCharacters();
+
     // None while no club is shown.
     static ClubPerson* Player();
     static ClubPerson* Coach();

@@ -62,7 +62,7 @@ void LeagueBoard::UpdateView()
     if (!Grid::PLC() || !Grid::PLC()->PlayerData()) {
         return;
     }
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     bool isInCup = PlayerDataUtility::IsJoinedTournament(player);
     auto fixture = isInCup                ? PlayerDataUtility::GetNextTournamentFixture(player)
                    : player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID)

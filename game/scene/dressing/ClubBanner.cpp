@@ -67,7 +67,7 @@ void ClubBanner::Refresh()
     if (!_name || !Grid::PLC() || !Grid::PLC()->PlayerData()) {
         return;
     }
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     const GameData& data = GameData::Instance();
     auto scheduled = PlayerDataUtility::GetActiveTournament(player, data);
     Color ground{0.08f, 0.26f, 0.21f};

@@ -55,6 +55,11 @@ enum class MatchSoundType
     WinCupOrLigueApplause = 8192,
 };
 
+inline bool Has(MatchSoundType set, MatchSoundType part)
+{
+    return (static_cast<int>(set) & static_cast<int>(part)) != 0;
+}
+
 struct MatchSoundEventArgs
 {
     MatchSoundType SoundType = MatchSoundType::None;

@@ -26,7 +26,7 @@ bool ExplanationStep::CanOpen() const
     if (!rest) {
         return true;
     }
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     int next = player.Hints.*rest->NextMatch;
     return player.Hints.*rest->TimesShown < times && next != never && next <= player.Statistics.TrainingMatchesPlayed;
 }
@@ -49,7 +49,7 @@ Routine ExplanationStep::Play()
     }
     if (std::optional<Rest> rest = TheRest()) {
         constexpr int apart = 3;
-        PlayerData& player = *Grid::PLC()->PlayerData();
+        PlayerData& player = Player();
         ++(player.Hints.*rest->TimesShown);
         player.Hints.*rest->NextMatch = window.IsDontShowAgain() ? -1 : player.Statistics.TrainingMatchesPlayed + apart;
         player.Hints.IsDirty = true;

@@ -24,7 +24,7 @@ class StepControlGame final : public TutorialBasicStep
         constexpr int firstMatches = 1;
         return UIScreen::CurrentScreenId() == "MainScreen" && Grid::PLC() && Grid::PLC()->PlayerData() &&
                TutorialManager::Instance().IsTutorialComplete() &&
-               Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() <= firstMatches && ClubPeople::Player();
+               Player().Statistics.MatchesPlayed() <= firstMatches && ClubPeople::Player();
     }
 
     Routine Play() override

@@ -54,18 +54,25 @@ std::optional<TutorialStepId> ShotsStep::NextLesson() const
     return LessonCourt::IsByTaps() ? TutorialStepId::MatchLob : TutorialStepId::MatchSwipeTiming;
 }
 
+/// The length of a swipe is harder to guess than its direction.
+const char* ShotsStep::SwipeHint(const char* whenFarEnough) const
+{
+    return _tooFar > AreaSize.z / 2.0f    ? "tutorial.hint.swipeshot.miss.long"
+           : _tooFar < -AreaSize.z / 2.0f ? "tutorial.hint.swipeshot.miss.short"
+                                          : whenFarEnough;
+}
+
+/// What went wrong still stands there when the next ball waits.
 std::string ShotsStep::HandHint() const
 {
-    return LessonCourt::Words("tutorial.hint.swipeshot.miss.noalert", "tutorial.hint.shot.miss.noalert",
+    return LessonCourt::Words(SwipeHint("tutorial.hint.swipeshot.miss.noalert"), "tutorial.hint.shot.miss.noalert",
                               "tutorial.match.setshotpoints.1.gamepad");
 }
+
 std::string ShotsStep::MissHint() const
 {
-    // The length of a swipe is harder to guess than its direction.
-    const char* swipe = _tooFar > AreaSize.z / 2.0f    ? "tutorial.hint.swipeshot.miss.long"
-                        : _tooFar < -AreaSize.z / 2.0f ? "tutorial.hint.swipeshot.miss.short"
-                                                       : "tutorial.hint.swipeshot.miss";
-    return LessonCourt::Words(swipe, "tutorial.hint.shot.miss", "tutorial.hint.shot.gamepad.miss");
+    return LessonCourt::Words(SwipeHint("tutorial.hint.swipeshot.miss"), "tutorial.hint.shot.miss",
+                              "tutorial.hint.shot.gamepad.miss");
 }
 
 bool ShotsStep::IsGood(const HitBallEventArgs& shot) const

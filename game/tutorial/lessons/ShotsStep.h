@@ -18,6 +18,7 @@ private:
     std::optional<TutorialStepId> NextLesson() const override;
     bool IsShownAgain() const override { return true; }
     Vector3 Target() const override;
+    const char* SwipeHint(const char* whenFarEnough) const;
     std::string HandHint() const override;
     std::string MissHint() const override;
     /// When it is practised alone, each target has a side of its own from which it is hit.

@@ -49,7 +49,7 @@ void CoachListItem::OnSetData()
 
 void CoachListItem::Refresh()
 {
-    bool isHired = PlayerDataUtility::IsCoachHired(*Grid::PLC()->PlayerData(), *Data());
+    bool isHired = PlayerDataUtility::IsCoachHired(Player(), *Data());
     _cost->Object().SetActive(!isHired);
     bool isChosen = Commands::TrainingCoach() == Data();
     _hired->SetActive(isChosen);
@@ -76,7 +76,7 @@ Task<> CoachListItem::Hire()
 void CoachListItem::Choose()
 {
     Commands::SetTrainingCoach(*Data());
-    ClubPeople::ShowCoach(CharactersManager::CreateCoachData(*Grid::PLC()->PlayerData(), *Data(), false));
+    ClubPeople::ShowCoach(CharactersManager::CreateCoachData(Player(), *Data(), false));
     CoachChosen.Invoke();
 }
 

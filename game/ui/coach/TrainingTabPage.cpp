@@ -29,7 +29,7 @@ const SceneType<TrainingModeListItem> trainingModeListItemType;
 
 TrainingOffer OfferOf(const TrainingMode& mode)
 {
-    return TrainingOffer::Of(mode, *Grid::PLC()->PlayerData(), PlayerController::Now());
+    return TrainingOffer::Of(mode, Player(), PlayerController::Now());
 }
 
 /// What he has played last. Whom the coach has just invited comes for what is free.

@@ -108,7 +108,7 @@ void HistoryTab::Enabled()
 
 void HistoryTab::Refresh()
 {
-    std::vector<ResultRow> rows = ResultRow::Of(*Grid::PLC()->PlayerData(), GameData::Instance());
+    std::vector<ResultRow> rows = ResultRow::Of(Player(), GameData::Instance());
     _nothing->SetActive(rows.empty());
     // There is something to leave behind.
     _reset->SetActive(std::any_of(rows.begin(), rows.end(),

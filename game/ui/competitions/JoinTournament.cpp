@@ -17,7 +17,7 @@ namespace {
 Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
 {
     FullScreenBlocker blocker("Join Tournament");
-    std::shared_ptr<const LocationInfo> before = Grid::PLC()->PlayerData()->ActualArena();
+    std::shared_ptr<const LocationInfo> before = Player().ActualArena();
     std::exception_ptr failure;
     try {
         Task<> joining = Commands::JoinTournament(tournament);
@@ -28,7 +28,7 @@ Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
     blocker.Dispose();
     if (failure) {
         UIManager::ShowErrorMessage(failure);
-    } else if (Grid::PLC()->PlayerData()->ActualArena() != before && Grid::ENV()) {
+    } else if (Player().ActualArena() != before && Grid::ENV()) {
         Grid::SEC()->ReturnToClub();
     }
 }
@@ -37,7 +37,7 @@ Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
 
 void JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     if (PlayerDataUtility::IsJoinedTournament(player)) {
         return; // the touch before has brought him in, and the button is still leaving
     }

@@ -69,7 +69,7 @@ void LeaderboardListItem::OnSetData()
 
 void LeaderboardListItem::OnHeld()
 {
-    if (PlayerDataUtility::CanPay(*Grid::PLC()->PlayerData(), GameConfig::FriendlyMatchPrice)) {
+    if (PlayerDataUtility::CanPay(Player(), GameConfig::FriendlyMatchPrice)) {
         std::string opponent = Data().PlayerId;
         UIManager::CloseAllWindows();
         Grid::SEC()->StartFriendlyMatch(opponent, FriendlyMatchType::Leaderboard);
@@ -89,7 +89,7 @@ void HourlyLeaderboardListItem::Describe(Fields& fields)
 void HourlyLeaderboardListItem::OnSetData()
 {
     const LeaderboardRecord& row = Data();
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     int reward = row.SkillReward(player.LeagueLevel, GameData::Instance());
     // Cards for which he has no use become coins.
     int cards = std::min(reward, player.Skills.AvailableSkillsToGet);

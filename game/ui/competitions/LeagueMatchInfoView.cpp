@@ -44,7 +44,7 @@ void LeagueMatchInfoView::Show(const LeagueMatchOffer& offer)
     if (opponent) {
         _face->SetLook(opponent->PlayerCharacterParams);
         _rating->SetText(LocalizationManager::Number(opponent->EloRating));
-        int more = opponent->EloRating - Grid::PLC()->PlayerData()->EloRating;
+        int more = opponent->EloRating - Player().EloRating;
         _difference->SetText((more > 0 ? "+" : "") + LocalizationManager::Number(more));
         // The stronger he is, the harder it gets.
         _difference->SetColor(Palette::Get(more > 0 ? "bad-night" : "good-night"));

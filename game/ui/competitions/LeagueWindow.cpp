@@ -55,8 +55,8 @@ void LeagueWindow::LeaveForMatch()
 
 void LeagueWindow::OnOpened()
 {
-    _title->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel));
-    bool isInTournament = PlayerDataUtility::IsJoinedTournament(*Grid::PLC()->PlayerData());
+    _title->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Player().LeagueLevel));
+    bool isInTournament = PlayerDataUtility::IsJoinedTournament(Player());
     _tabs->Select(static_cast<int>(isInTournament ? Tab::Tournaments : Tab::League));
     ShowPlayer();
 }

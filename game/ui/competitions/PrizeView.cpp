@@ -40,7 +40,7 @@ void PrizeView::Describe(Fields& fields)
 
 void PrizeView::Show(const RewardSet& recipe, int rating)
 {
-    RewardSet prize = RewardSet::ExchangeReward(recipe, *Grid::PLC()->PlayerData());
+    RewardSet prize = RewardSet::ExchangeReward(recipe, Player());
     auto amount = [](int value) { return value > 0 ? LocalizationManager::Number(value) : std::string(); };
     auto [fewestSkills, mostSkills] = prize.GetExpectedSkills();
     auto [fewestGear, mostGear] = prize.GetExpectedEquipment();

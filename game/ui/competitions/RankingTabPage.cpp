@@ -46,7 +46,7 @@ void RankingTabPage::Describe(Fields& fields)
 void RankingTabPage::Enabled()
 {
     Commands::SetLeaderboardSeen();
-    std::string league = PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel);
+    std::string league = PlayerDataUtility::GetLocalizedLeagueLevelName(Player().LeagueLevel);
     _leagueName->SetText(league);
     _promotionLeague->SetText(league);
     bool isUnlocked = Ranking(RankingRegionMode::Global).IsUnlocked();
@@ -78,7 +78,7 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     ShowPromotion(false);
     _platform->SetActive(Grid::Social().IsAuthenticated() && Grid::Social().HasScreens());
     _mustLoad = true;
-    AnalyticsHelper::OpenLeaderboard(EnumName(mode), "tab", !Grid::PLC()->PlayerData()->RegionForLeaderboard.empty());
+    AnalyticsHelper::OpenLeaderboard(EnumName(mode), "tab", !Player().RegionForLeaderboard.empty());
 }
 
 void RankingTabPage::OnClans()
@@ -98,7 +98,7 @@ void RankingTabPage::OnClans()
 
 void RankingTabPage::OnPlatform()
 {
-    Commands::TellRating(Grid::PLC()->PlayerData()->EloRating);
+    Commands::TellRating(Player().EloRating);
     Grid::Social().ShowLeaderboard();
 }
 

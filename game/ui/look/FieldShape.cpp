@@ -5,6 +5,8 @@
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
+#include "game/data/rules/Account.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -38,6 +40,12 @@ void FieldShape::SetRemark(std::string_view remark)
     SetReason("");
     _reason->SetText(remark);
     _reason->SetColor(Palette::Get("ink-2"));
+}
+
+void FieldShape::CheckName(std::string_view name)
+{
+    bool isFine = name.empty() || PlayerDataUtility::IsValidPlayerName(name);
+    SetRemark(isFine ? "" : LocalizationManager::Text("newplayer.nameshort"));
 }
 
 void FieldShape::Paint(Painter& painter, const Surface& surface)

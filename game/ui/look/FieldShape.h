@@ -20,6 +20,8 @@ public:
     void SetReason(std::string_view reason);
     /// In the same place, about what stands there now: nothing is wrong with it.
     void SetRemark(std::string_view remark);
+    /// While somebody writes what he or his clan is called: says how long it has to be.
+    void CheckName(std::string_view name);
 
     void Started() override;
     void Paint(Painter& painter, const Surface& surface) override;

@@ -44,7 +44,7 @@ bool AfterMatchScreen::CanWatchAgain(const MatchEndEventArgs& result)
 {
     const Record* record = result.GameplayRecord.get();
     return record && (!result.IsForceStop || result.IsReplay()) && record->FormatMode == RecordFormatMode::Animation &&
-           record->MatchType != MatchTypes::Training && record->BottomPlayer.Id == Grid::PLC()->PlayerData()->ID &&
+           record->MatchType != MatchTypes::Training && record->BottomPlayer.Id == Player().ID &&
            (record->IsContainingMatchHighlights() || record->IsContainingMatchReview());
 }
 

@@ -96,7 +96,7 @@ void MatchResultWindow::Fill()
         LocalizationManager::Text(IsBottom(_result->WinnerSide) ? "match.result.win" : "match.result.loose"));
     _score->Show(*_result);
     if (IsRatedMatchType(_result->MatchType())) {
-        _score->ShowRating(Grid::PLC()->PlayerData()->EloRating, 0);
+        _score->ShowRating(Player().EloRating, 0);
     } else {
         _score->HideRating();
     }
@@ -185,7 +185,7 @@ void MatchResultWindow::TellWhyUnsaved(const Task<SaveMatchResponse>& saving)
 
 Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
 {
-    int rating = Grid::PLC()->PlayerData()->EloRating;
+    int rating = Player().EloRating;
     int change = rating - saved.OldEloRating;
     // The header has all of it already, and shows it as it lands.
     auto cups = BudgetPanel::PrepareAnimation(BudgetItem::Rating, std::max(change, 0));
@@ -238,7 +238,7 @@ bool MatchResultWindow::CanDouble(const RewardData& reward) const
 {
     constexpr int undisturbed = 2;
     return !reward.IsEmpty() && !_result->IsForceStop && IAdsService::Current().IsRewardedVideoAvailable() &&
-           (Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() >= undisturbed ||
+           (Player().Statistics.MatchesPlayed() >= undisturbed ||
             UISettings::Forced().AdsMultiplier) &&
            !IMatchSession::Current().IsBotAccount();
 }

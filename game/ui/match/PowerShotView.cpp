@@ -1,6 +1,7 @@
 #include "game/ui/match/PowerShotView.h"
 
 #include "engine/data/Palette.h"
+#include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
@@ -13,6 +14,8 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchOffers.h"
+#include "game/terms/GamepadControls.h"
+#include "game/ui/framework/ButtonKeyBinding.h"
 
 namespace Orvanne::Kestrune {
 
@@ -90,6 +93,11 @@ void PowerShotView::Paint(Painter& painter, const Surface& surface)
         PaintArc(painter, area.Center(), radius - 4.0f * surface.scale, line, 1.0f, Color::White());
     } else if (_charge > 0.0f) {
         PaintArc(painter, area.Center(), radius - 4.0f * surface.scale, line, _charge, Palette::Get("ball"));
+    }
+    if (_isReady && Gamepad::IsInUse()) {
+        constexpr float aside = 0.75f; // on the edge of the circle
+        ButtonKeyBinding::PaintKey(painter, GamepadControls::PowerShot.Key,
+                                   area.Center() + Vector2{-aside, aside} * radius, surface.scale);
     }
 }
 

@@ -117,9 +117,12 @@ void SwipeTimingView::LateFrame()
     Vector2 size = box.Size();
     constexpr float gap = 25.0f;
     float left = _isFromRight ? at.x + gap : at.x - gap - size.x;
+    float scale = _scale * (1.0f + 0.35f * Clamp01((_timeLeft - Duration + 0.12f) / 0.12f));
+    // It grows to both sides, and a lesson may hold it then.
+    float margin = 0.5f * (gap + size.x * (scale - 1.0f));
     float room = box.Parent()->Size().x - size.x;
-    box.Look.shift = {Clamp(left, 0.5f * gap, std::max(room - 0.5f * gap, 0.5f * gap)), at.y - 0.5f * size.y};
-    box.Look.scale = _scale * (1.0f + 0.35f * Clamp01((_timeLeft - Duration + 0.12f) / 0.12f));
+    box.Look.shift = {Clamp(left, margin, std::max(room - margin, margin)), at.y - 0.5f * size.y};
+    box.Look.scale = scale;
     box.Look.alpha = Clamp01(_timeLeft / 0.25f);
 }
 

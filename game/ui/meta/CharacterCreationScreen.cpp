@@ -76,7 +76,7 @@ void CharacterCreationScreen::Frame()
         _field->SetReason(LocalizationManager::Text("newplayer.penalty") + " " +
                           TimeUtility::MillisecondsToTimer(wait + 999));
     }
-    bool hasFlag = Grid::PLC()->PlayerData()->PlayerCharacterParams.Flag != nullptr;
+    bool hasFlag = Player().PlayerCharacterParams.Flag != nullptr;
     _start->SetInteractable(wait <= 0 && hasFlag && PlayerDataUtility::IsValidPlayerName(_name->Text()));
 }
 
@@ -87,14 +87,14 @@ void CharacterCreationScreen::ChooseFlag()
 
 void CharacterCreationScreen::ShowFlag()
 {
-    const auto& flag = Grid::PLC()->PlayerData()->PlayerCharacterParams.Flag;
+    const auto& flag = Player().PlayerCharacterParams.Flag;
     _flag->SetFlag(flag.get());
     _noFlag->SetActive(!flag);
 }
 
-void CharacterCreationScreen::OnNameChanged(const std::string&)
+void CharacterCreationScreen::OnNameChanged(const std::string& name)
 {
-    _field->SetReason("");
+    _field->CheckName(name);
 }
 
 void CharacterCreationScreen::Turn(int way)

@@ -33,7 +33,7 @@ Task<RewardData> Accept(std::vector<OfferWallReward> offers)
 
 const IdleOffer completedOffers(IdleTurn::CompletedOffers, [] {
     constexpr int64_t pause = 10 * TimeUtility::MinuteLength;
-    const std::vector<OfferWallReward>& offers = Grid::PLC()->PlayerData()->CompletedOffers;
+    const std::vector<OfferWallReward>& offers = Player().CompletedOffers;
     if (offers.empty() || PlayerController::Now() < NextTime()) {
         return false;
     }

@@ -42,7 +42,7 @@ void DailyRewardWindow::Describe(Fields& fields)
 
 bool DailyRewardWindow::Show()
 {
-    const PlayerOffers& offers = Grid::PLC()->PlayerData()->Offers;
+    const PlayerOffers& offers = Player().Offers;
     // Who has closed it just after his touch gets the gift all the same.
     const auto* known = dynamic_cast<DailyRewardWindow*>(UIManager::GetWindow("DailyRewardWindow"));
     if ((known && known->_isAsked) || !Commands::IsDailyRewardAvailable() ||
@@ -55,11 +55,11 @@ bool DailyRewardWindow::Show()
 
 void DailyRewardWindow::Fill()
 {
-    const PlayerOffers& offers = Grid::PLC()->PlayerData()->Offers;
+    const PlayerOffers& offers = Player().Offers;
     const DailyRewardData& today = offers.DailyRewards.at(static_cast<size_t>(offers.DailyRewardLevel));
     _day->SetText(LocalizationManager::Format("dailyreward.day.format", today.Day));
     OnScreenOrientationChanged(Screen::IsPortrait());
-    RewardPart::MainOf(today.MainRewardSet, *Grid::PLC()->PlayerData()).Show(*_today);
+    RewardPart::MainOf(today.MainRewardSet, Player()).Show(*_today);
     _taken->SetActive(false);
     _collect->Object().SetActive(true);
     _collect->SetInteractable(true);
@@ -89,7 +89,7 @@ void DailyRewardWindow::ShowDay(SceneObject& place, const DailyRewardData& day, 
     // A day that is over shows what it gave.
     RewardPart part = day.IsCollected() && !day.MainReward->IsEmpty()
                           ? RewardPart::MainOf(*day.MainReward)
-                          : RewardPart::MainOf(day.MainRewardSet, *Grid::PLC()->PlayerData());
+                          : RewardPart::MainOf(day.MainRewardSet, Player());
     part.Show(card);
     if (isOver) {
         card.SetCount(0); // the check mark stands there

@@ -10,7 +10,7 @@ namespace {
 
 const PlayerCurrency& Wallet()
 {
-    return Grid::PLC()->PlayerData()->Currency;
+    return Player().Currency;
 }
 
 } // namespace

@@ -40,7 +40,7 @@ void LevelUpNotificationWindow::OnSetData()
 {
     _level->SetText(std::to_string(Data().Level));
     _shade->SetText(std::to_string(Data().Level));
-    std::vector<RewardPart> unlocked = GetLevelUnlocks(*Grid::PLC()->PlayerData(), Data().Level, GameData::Instance());
+    std::vector<RewardPart> unlocked = GetLevelUnlocks(Player(), Data().Level, GameData::Instance());
     _new->SetActive(!unlocked.empty());
     _cards->Show(std::move(unlocked));
     _celebrating.Stop();

@@ -79,7 +79,7 @@ std::shared_ptr<const LocationInfo> Goal()
     if (match && !match->IsComplete && match->HasLocation()) {
         return match->Location();
     }
-    auto player = Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+    auto player = PlayerIfAny();
     return player ? player->ActualArena() : nullptr;
 }
 
@@ -236,7 +236,7 @@ void LoadingView::SetBannerSize(float height)
 
 void LoadingView::ShowName()
 {
-    auto player = Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+    auto player = PlayerIfAny();
     if (player && !player->Name.empty()) {
         UserPreferences::SetString(LastNameKey, player->Name);
     }

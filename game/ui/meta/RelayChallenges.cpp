@@ -72,7 +72,7 @@ void RelayChallenges::OnPlayersOnline(const NetplayMessages::UsersOnlineList& li
     std::vector<std::string> online;
     for (const auto& user : list.Users) {
         // Who has no name yet is in his first lesson.
-        if (user.Id != Grid::PLC()->PlayerData()->ID && !user.Name.empty()) {
+        if (user.Id != Player().ID && !user.Name.empty()) {
             online.push_back(user.Id);
         }
     }
@@ -85,7 +85,7 @@ void RelayChallenges::OnPlayersOnline(const NetplayMessages::UsersOnlineList& li
 
 void RelayChallenges::SendChallenge(const std::string& name, const std::string& playerId)
 {
-    Grid::NCL()->SendChallenge({playerId, name}, Grid::PLC()->PlayerData()->ActualArena()->Type);
+    Grid::NCL()->SendChallenge({playerId, name}, Player().ActualArena()->Type);
 }
 
 void RelayChallenges::WithdrawChallenge()

@@ -34,7 +34,7 @@ void RewardCards::Show(const RewardData& reward)
 {
     std::vector<RewardPart> parts = RewardPart::AllOf(reward);
     if (Grid::PLC()) {
-        RewardPart::CountLevelUps(parts, *Grid::PLC()->PlayerData(), true);
+        RewardPart::CountLevelUps(parts, Player(), true);
     }
     Show(std::move(parts));
 }

@@ -23,7 +23,7 @@ constexpr Told opened[] = {
     {"CompareUserInfo", AnalyticsHelper::StartCompareUsers},
     {"RatingWindow",
      [] {
-         int rating = Grid::PLC()->PlayerData()->EloRating;
+         int rating = Player().EloRating;
          ProductAnalyticsEvents::OpenRatingPath(GameData::Instance().Rating.RatingToLevel(rating));
      }},
     {"RoadmapWindow", ProductAnalyticsEvents::OpenUserLevelPass},

@@ -106,7 +106,7 @@ Task<> AccountLinkView::Link(std::string authType)
     FindLinkedPlayerResponse players = (co_await asking).Data;
     blocker.Dispose();
     Task<AccountLinkResult> choosing =
-        AccountLinkWindow::Choose(authType, players.LinkedName, Grid::PLC()->PlayerData()->Name);
+        AccountLinkWindow::Choose(authType, players.LinkedName, Player().Name);
     AccountLinkResult choice = co_await choosing;
     if (choice == AccountLinkResult::Keep) {
         FullScreenBlocker moving("Link " + authType);

@@ -82,7 +82,7 @@ void GraphicsTabPage::OnCloseUpCameraToggled(bool isOn)
 void GraphicsTabPage::OnEnableRecordingsChanged(bool isOn)
 {
     UISettings::SetEnableRecordings(isOn);
-    GameRecorder::RecorderFormat().Mode = RecordingOf(*Grid::PLC()->PlayerData());
+    GameRecorder::RecorderFormat().Mode = RecordingOf(Player());
 }
 
 RecordFormatMode GraphicsTabPage::RecordingOf(const PlayerData& player)

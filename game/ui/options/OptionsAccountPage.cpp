@@ -78,7 +78,7 @@ void OptionsAccountPage::Enabled()
 
 void OptionsAccountPage::UpdateLabels()
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     _name->SetText(Texts::Format("options.account.nameformat", player.Name));
     _version->SetText(Texts::Format("options.account.versionformat", BuildVersion::ID()) + "    [" +
                       BackendManager::GetServerCode() + "]");
@@ -117,7 +117,7 @@ void OptionsAccountPage::OnUrlClicked()
 }
 void OptionsAccountPage::OnSpotifyClicked()
 {
-    Browser::Current().Open(GameConfig::TheLinks().SpotifyUrl);
+    Browser::Current().Open(GameConfig::TheLinks().SpotifyAppUrl, GameConfig::TheLinks().SpotifyUrl);
 }
 void OptionsAccountPage::OnDeleteAccountClicked()
 {

@@ -28,7 +28,7 @@ void BoostsTabPage::Enabled()
     Listen(_boosts->ItemClicked, &BoostsTabPage::OnItemClicked);
     // What he has new cards of comes into sight: asked before the rows show them, for then they are seen.
     const auto& boosts = GameData::Instance().Boosts;
-    PlayerInventory& inventory = Grid::PLC()->PlayerData()->Inventory;
+    PlayerInventory& inventory = Player().Inventory;
     auto news = std::find_if(boosts.begin(), boosts.end(), [&inventory](const auto& boost) {
         const auto& own = inventory.GetBoost(boost);
         return own->DisplayedCount < own->Count;
@@ -43,7 +43,7 @@ void BoostsTabPage::Disabled()
 {
     if (Grid::PLC()) {
         // Who has looked knows what is new here.
-        const auto boosts = Grid::PLC()->PlayerData()->Inventory.BoostCards();
+        const auto boosts = Player().Inventory.BoostCards();
         for (const auto& boost : boosts) {
             boost->IsNew ? Commands::RemoveBoostMarker(boost->Id()) : void();
         }

@@ -42,7 +42,7 @@ void ChangeNameWindow::Show()
 
 void ChangeNameWindow::OnOpened()
 {
-    _input->SetTextWithoutNotify(Grid::PLC()->PlayerData()->Name);
+    _input->SetTextWithoutNotify(Player().Name);
     _field->SetReason("");
 }
 
@@ -54,7 +54,7 @@ void ChangeNameWindow::OnShown()
 bool ChangeNameWindow::IsNew() const
 {
     const std::string& name = _input->Text();
-    return name != Grid::PLC()->PlayerData()->Name && PlayerDataUtility::IsValidPlayerName(name);
+    return name != Player().Name && PlayerDataUtility::IsValidPlayerName(name);
 }
 
 void ChangeNameWindow::Frame()
@@ -69,9 +69,9 @@ void ChangeNameWindow::Frame()
     _apply->SetInteractable(wait <= 0 && !_isAsking && IsNew());
 }
 
-void ChangeNameWindow::OnChanged(const std::string&)
+void ChangeNameWindow::OnChanged(const std::string& name)
 {
-    _field->SetReason("");
+    _field->CheckName(name);
 }
 
 void ChangeNameWindow::OnApply()

@@ -40,7 +40,7 @@ void SkillsMainPage::Enabled()
     Listen(_skills->ItemClicked, &SkillsMainPage::OnItemClicked);
     std::vector<SkillPointType> skills = Skills();
     // What his level has unlocked comes first, then what he has new cards of.
-    PlayerData& player = *Grid::PLC()->PlayerData();
+    PlayerData& player = Player();
     auto news = std::find_if(skills.begin(), skills.end(), [&player](SkillPointType type) {
         return PlayerDataUtility::IsJustUnlocked(player, player.Skills.GetCard(type));
     });

@@ -67,7 +67,7 @@ void StyleTabPage::LeaveShelf()
     if (left == EquipmentType::None || !Grid::PLC()) {
         return;
     }
-    for (const GearShelf::Item& item : GearShelf::Of(*Grid::PLC()->PlayerData(), left).Items) {
+    for (const GearShelf::Item& item : GearShelf::Of(Player(), left).Items) {
         if (item->IsMarkedAsNew) {
             Commands::RemoveEquipmentMarker(item->Id());
         }
@@ -87,7 +87,7 @@ void StyleTabPage::ShowShelf(EquipmentType type, int itemId)
     _places->SetActive(false);
     _shelf->SetActive(true);
     Refresh();
-    std::vector<GearShelf::Item> items = GearShelf::Of(*Grid::PLC()->PlayerData(), type).Items;
+    std::vector<GearShelf::Item> items = GearShelf::Of(Player(), type).Items;
     auto wanted = std::find_if(items.begin(), items.end(), [itemId](const auto& item) { return item->Id() == itemId; });
     _items->ScrollToItem(wanted == items.end() ? 0 : static_cast<int>(wanted - items.begin()), true);
 }
@@ -97,7 +97,7 @@ void StyleTabPage::Refresh()
     if (_type == EquipmentType::None) {
         return;
     }
-    GearShelf shelf = GearShelf::Of(*Grid::PLC()->PlayerData(), _type);
+    GearShelf shelf = GearShelf::Of(Player(), _type);
     std::vector<int> ids;
     for (const GearShelf::Item& item : shelf.Items) {
         ids.push_back(item->Id());

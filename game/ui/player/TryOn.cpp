@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 
 void TryOn(const std::shared_ptr<Brisquell::EquipmentCardInstance>& item)
 {
-    PlayerData tried = *Grid::PLC()->PlayerData();
+    PlayerData tried = Player();
     // Its mark goes with a command of its own.
     PlayerDataUtility::PutOn(tried, std::make_shared<Brisquell::EquipmentCardInstance>(*item));
     ClubPeople::DressPlayer(tried.PlayerCharacterParams);
@@ -17,7 +17,7 @@ void TryOn(const std::shared_ptr<Brisquell::EquipmentCardInstance>& item)
 
 void PutBack()
 {
-    ClubPeople::DressPlayer(Grid::PLC()->PlayerData()->PlayerCharacterParams);
+    ClubPeople::DressPlayer(Player().PlayerCharacterParams);
 }
 
 } // namespace Orvanne::Kestrune

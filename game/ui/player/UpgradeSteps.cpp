@@ -50,11 +50,11 @@ bool IsInClub()
 
 class UpgradeSkillStep final : public TutorialBasicStep
 {
-    bool CanOpen() const override { return IsInClub() && Rules::FirstSkillToUpgrade(*Grid::PLC()->PlayerData()); }
+    bool CanOpen() const override { return IsInClub() && Rules::FirstSkillToUpgrade(Player()); }
 
     Routine Play() override
     {
-        SkillPointType skill = *Rules::FirstSkillToUpgrade(*Grid::PLC()->PlayerData());
+        SkillPointType skill = *Rules::FirstSkillToUpgrade(Player());
         std::function<Box*()> card = CardOf<SkillCardItem>(skill);
         Suggest();
         PlayerWindow::ShowNextTime(skill);
@@ -70,11 +70,11 @@ class UpgradeSkillStep final : public TutorialBasicStep
 
 class UpgradeEquipmentStep final : public TutorialBasicStep
 {
-    bool CanOpen() const override { return IsInClub() && Rules::FirstGearToUpgrade(*Grid::PLC()->PlayerData()); }
+    bool CanOpen() const override { return IsInClub() && Rules::FirstGearToUpgrade(Player()); }
 
     Routine Play() override
     {
-        auto gear = Rules::FirstGearToUpgrade(*Grid::PLC()->PlayerData());
+        auto gear = Rules::FirstGearToUpgrade(Player());
         std::function<Box*()> card = CardOf<GearCardItem>(gear->Id);
         Suggest();
         PlayerWindow::ShowNextTime(gear);

@@ -1,9 +1,10 @@
 #include "game/ui/roads/CollectReward.h"
 
-#include "game/notifications/NotificationManager.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/SeasonExceptions.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MessageBox.h"
 #include "game/ui/shop/PurchaseConfirmedMessageBox.h"
 
 namespace Orvanne::Kestrune {
@@ -35,13 +36,15 @@ Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts,
         failure = std::current_exception();
     }
     blocker.Dispose();
-    if (failure && IsSeasonOver(failure) && NotificationManager::HasNotification("SeasonResult")) {
-        UIManager::CloseAllWindows(); // its end is told instead
+    if (failure && IsSeasonOver(failure)) {
+        // How it went is told behind this, in the club.
+        MessageBox::Show(LocalizationManager::Text("seasonresult.title"),
+                         LocalizationManager::Text("seasonresult.late"), MessageBoxButtons::Ok, nullptr, nullptr, true);
     } else if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else {
         std::vector<RewardPart> brought = RewardPart::AllOf(reward);
-        RewardPart::CountLevelUps(brought, *Grid::PLC()->PlayerData(), true);
+        RewardPart::CountLevelUps(brought, Player(), true);
         parts.insert(parts.end(), brought.begin(), brought.end());
         if (from && std::all_of(parts.begin(), parts.end(), [](const RewardPart& part) { return part.isMoney; })) {
             coins->FlyFrom(*from);

@@ -58,13 +58,13 @@ void DetailsWindow::Show(const RewardPart& part, int level)
     window._bonuses->SetActive(part.gear != nullptr);
     if (part.gear) {
         // What it brings at its best.
-        const PlayerData& player = *Grid::PLC()->PlayerData();
+        const PlayerData& player = Player();
         ShowBonuses(*window._bonuses, CardDetails::Of(player, Brisquell::EquipmentCardInstance(part.gear)),
                     BonusesToShow::AtBest);
     }
     window._level->Object().Parent()->SetActive(level > 0);
     window._level->SetText(LocalizationManager::Format("general.level.format", level));
-    window._lock->SetActive(Grid::PLC()->PlayerData()->Level < level);
+    window._lock->SetActive(Player().Level < level);
 }
 
 void DetailsWindow::Show(const Brisquell::EquipmentCardInstance& gear, const Box& from)
@@ -78,7 +78,7 @@ void DetailsWindow::Show(const Brisquell::EquipmentCardInstance& gear, const Box
     window._court->ShowRarity(*gear.Card);
     window._name->SetText(gear.Card->LocalizedName());
     window._about->Object().SetActive(false);
-    ShowBonuses(*window._bonuses, CardDetails::Of(*Grid::PLC()->PlayerData(), gear));
+    ShowBonuses(*window._bonuses, CardDetails::Of(Player(), gear));
     window._level->SetText(std::to_string(gear.Level));
     window._lock->SetActive(false);
     window.StartRoutine(TurnUp(*window._panel, place));

@@ -12,6 +12,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/SeasonInfo.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
 #include "game/player/ShopCommands.h"
@@ -268,12 +269,15 @@ void SeasonWindow::Frame()
     }
 }
 
-/// With its result comes the next one.
+/// With its result, which waits until he is back in the club, comes the next one.
 Task<> SeasonWindow::EndSeason()
 {
     try {
         Task<> ending = Commands::CompleteExpiredSeason();
         co_await ending;
+        if (NotificationManager::HasNotification("SeasonResult")) {
+            Close();
+        }
     } catch (const std::exception&) {
         // The next look at the window tries again.
     }

@@ -84,7 +84,7 @@ void AdsTab::Refresh()
 void AdsTab::ShowAdvertCoins()
 {
     auto coinsFor = [](int rank) { return GameData::Instance().AdsRewardsCoinsData.GetRewardForRank(rank).Coins; };
-    int rank = Grid::PLC()->PlayerData()->LeagueLevel;
+    int rank = Player().LeagueLevel;
     int before = UserPreferences::GetInt(seenRank, rank);
     _coins->SetTargetValue(coinsFor(std::min(before, rank)), true);
     _coins->SetTargetValue(coinsFor(rank));

@@ -98,7 +98,7 @@ Task<> Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 /// It may end while it is looked at.
 bool IsOver(const ShopItem& item)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     int64_t now = PlayerController::Now();
     if (!item.Product) {
         const auto& offers = player.Offers.DailyOffers;
@@ -116,7 +116,7 @@ bool IsOver(const ShopItem& item)
 
 void Buy(const ShopItem& item)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     if (IsOver(item)) {
         TellItIsOver();
     } else if (item.IsWatchAd) {

@@ -26,7 +26,7 @@ void NotEnoughCoinsWindow::Describe(Fields& fields)
 
 void NotEnoughCoinsWindow::Show(const Price& price)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     auto& window = UIManager::Open<NotEnoughCoinsWindow>();
     bool isGems = price.Currency == CurrencyType::PremiumCoins;
     window._title->SetKey(isGems ? "notenoughcoins.premiumtitle" : "notenoughcoins.coinstitle");

@@ -103,7 +103,7 @@ void OfferView::ShowCups()
         return;
     }
     const GameData& data = GameData::Instance();
-    bool isPro = data.JoinTournamentPro.Requirements.Check(*Grid::PLC()->PlayerData());
+    bool isPro = data.JoinTournamentPro.Requirements.Check(Player());
     std::set<std::pair<const LocationInfo*, bool>> shown;
     for (const auto& tournament : data.Tournaments.Tournaments) {
         if (tournament->IsScheduledByYear() && (isPro || !tournament->IsPro) &&

@@ -37,7 +37,7 @@ void Count(std::string_view offer, Answer answer)
 /// To a discount or a special price of the product.
 void Count(const ProductInfo& product, Answer answer)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     JsonDictionary told{{"ItemID", product.Id}, {"Answer", EnumName(answer)}};
     if (const IAPDiscountInfo* discount = PlayerDataUtility::GetDiscount(player, product)) {
         told["DiscountID"] = discount->DiscountId;
@@ -50,7 +50,7 @@ void Count(const ProductInfo& product, Answer answer)
 
 ShopItem ItemOf(std::shared_ptr<const ProductInfo> product)
 {
-    return ShopItem::Of(std::move(product), *Grid::PLC()->PlayerData());
+    return ShopItem::Of(std::move(product), Player());
 }
 
 } // namespace
@@ -195,7 +195,7 @@ void MembershipOfferWindow::Enabled()
 
 void MembershipOfferWindow::OnOpened()
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     std::vector<ShopItem> items;
     for (const auto& product : GameData::Instance().Products) {
         if (product->Category == _category &&

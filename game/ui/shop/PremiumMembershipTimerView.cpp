@@ -27,7 +27,7 @@ void PremiumMembershipTimerView::Refresh()
 
 void PremiumMembershipTimerView::Frame()
 {
-    int64_t left = PlayerDataUtility::GetPremiumMembershipDuration(*Grid::PLC()->PlayerData(), PlayerController::Now());
+    int64_t left = PlayerDataUtility::GetPremiumMembershipDuration(Player(), PlayerController::Now());
     if (std::exchange(_shownSeconds, left / 1000) != left / 1000) {
         _time->Object().SetActive(left > 0); // a member for ever needs no clock
         _time->SetText(TimeUtility::MillisecondsToString(left));

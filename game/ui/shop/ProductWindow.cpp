@@ -35,7 +35,7 @@ void ProductWindow::Show(ShopItem item)
 
 void ProductWindow::ShowSeasonPass()
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     Show(ShopItem::Of(PlayerDataUtility::GetSeasonPass(player, GameData::Instance(), PlayerController::Now()), player));
 }
 
@@ -46,7 +46,7 @@ void ProductWindow::Enabled()
 
 void ProductWindow::OnDailyOffersUpdated()
 {
-    const auto& offers = Grid::PLC()->PlayerData()->Offers.DailyOffers;
+    const auto& offers = Player().Offers.DailyOffers;
     const ShopItem& shown = _offer->Item();
     if (!shown.Product &&
         std::none_of(offers.begin(), offers.end(), [&](const auto& offer) { return offer.Id == shown.Id; })) {

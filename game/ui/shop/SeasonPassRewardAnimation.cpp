@@ -49,7 +49,7 @@ void SeasonPassRewardAnimation::Describe(Fields& fields)
 
 void SeasonPassRewardAnimation::Enabled()
 {
-    const auto& season = Grid::PLC()->PlayerData()->Season.ActiveSeason;
+    const auto& season = Player().Season.ActiveSeason;
     _title->SetText(season ? season->LocalizedName() : "");
     _falling.Stop();
     _falling = StartRoutine(Tween(Length, Ease::Linear, [this](float part) { Show(part * Length); }));

@@ -54,7 +54,8 @@ void SocialLinkView::Refresh()
 
 void SocialLinkView::OnClicked()
 {
-    Browser::Current().Open(AddressOf(_page));
+    bool hasApp = _page == Commands::SocialPage::Facebook;
+    Browser::Current().Open(hasApp ? GameConfig::TheLinks().FacebookUrl : "", AddressOf(_page));
     if (!Commands::IsLinkRewarded(_page)) {
         StartRoutine(Visit());
     }

@@ -75,7 +75,7 @@ void TryNewRacketWindow::Init(Racket racket, std::function<void()> play)
     _racket = std::move(racket);
     _play = std::move(play);
     RewardPart{.gear = _racket}.Show(*_card);
-    CardDetails details = CardDetails::Of(*Grid::PLC()->PlayerData(), Brisquell::EquipmentCardInstance(_racket));
+    CardDetails details = CardDetails::Of(Player(), Brisquell::EquipmentCardInstance(_racket));
     ShowBonuses(*_bonuses, details, BonusesToShow::Different);
 }
 

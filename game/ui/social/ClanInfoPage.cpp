@@ -1,5 +1,6 @@
 #include "game/ui/social/ClanInfoPage.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
@@ -59,7 +60,7 @@ void ClanInfoPage::Load(const ClanSummary& clan)
 void ClanInfoPage::ShowClan()
 {
     bool isThere = _clanInfo != nullptr;
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     ClanInfo clan = isThere ? *_clanInfo : ClanInfo();
     ClanInfoView view(player, clan);
     _clanDescriptionLabel->SetText(clan.Description);
@@ -67,7 +68,8 @@ void ClanInfoPage::ShowClan()
                                       LocalizationManager::Number(clan.MinRating)
                                 : "");
     _members->SetText(isThere ? MyClanView(player, clan, nullptr).Places : "");
-    _joinButton->SetActive(isThere && view.CanJoin);
+    _joinButton->SetActive(isThere && (view.CanJoin || view.NeededLevel > 0)); // the level says what it is needed for
+    _joinButton->Get<Button>()->SetInteractable(view.CanJoin);
     _expandAndJoinButton->SetActive(isThere && view.CanExpandAndJoin);
     _expandPrice->SetPrice(view.ExpandPrice);
     std::string locked;
@@ -84,7 +86,7 @@ void ClanInfoPage::ShowClan()
 void ClanInfoPage::OnMemberClicked(ListItemBase& item)
 {
     const std::string& id = _clanInfo->Members.at(static_cast<size_t>(item.Index())).PlayerId;
-    if (id != Grid::PLC()->PlayerData()->ID) {
+    if (id != Player().ID) {
         CompareUserInfo::Show(id);
     }
 }

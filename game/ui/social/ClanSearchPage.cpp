@@ -45,7 +45,7 @@ void ClanSearchPage::Show()
 {
     _inputField->SetTextWithoutNotify("");
     _advancedSearchToggle->SetOnQuietly(false);
-    _onlyClubsCanJoinToggle->SetOnQuietly(PlayerDataUtility::CanJoinClan(*Grid::PLC()->PlayerData()));
+    _onlyClubsCanJoinToggle->SetOnQuietly(PlayerDataUtility::CanJoinClan(Player()));
     ShowAdvanced();
     Search();
 }

@@ -155,7 +155,7 @@ void ClanSettingsPage::Show(std::shared_ptr<ClanInfo> clan)
 
 bool ClanSettingsPage::MayApply() const
 {
-    return _clanInfo && _clanInfo->LeaderId == Grid::PLC()->PlayerData()->ID;
+    return _clanInfo && _clanInfo->LeaderId == Player().ID;
 }
 
 void ClanSettingsPage::Apply()

@@ -66,7 +66,7 @@ void ClubWindow::ClosePages()
 
 void ClubWindow::ShowPage(int tab)
 {
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     _clanId = player.Clan.ClanId;
     bool isMember = PlayerDataUtility::IsClanMember(player);
     _myClanPage->Object().SetActive(isMember);
@@ -94,7 +94,7 @@ void ClubWindow::OnClanChanged(const ClanInfo* clan)
         ClosePages();
         _tabs->Select(Clan);
         ShowPage(Clan);
-        if (Grid::ENV() && Grid::ENV()->CurrentClubType() != Grid::PLC()->PlayerData()->ActualArena()->Type) {
+        if (Grid::ENV() && Grid::ENV()->CurrentClubType() != Player().ActualArena()->Type) {
             Move();
         }
     }

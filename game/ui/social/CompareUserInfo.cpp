@@ -166,7 +166,7 @@ void CompareUserInfo::Load(const std::string& playerId, std::shared_ptr<LeagueFi
 void CompareUserInfo::ShowPlayers()
 {
     _title->SetText(_other->Name);
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     _me->Show(player);
     _him->Show(*_other);
     _mine->Show(player);
@@ -180,7 +180,7 @@ void CompareUserInfo::ShowPage()
     if (!_other) {
         return;
     }
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    const PlayerData& player = Player();
     int tab = _tabs->Selected();
     _score->SetActive(tab == Match);
     _more->SetActive(tab == Summary);
@@ -254,7 +254,7 @@ void PlayedMatchTile::OnSetData()
     const LeagueFixtures& match = *Data();
     _score->SetText(match.ScoreString());
     Object().Get<Shape>()->Fill = Palette::Get(match.IsVictory() ? "good" : "bad");
-    bool isUnknown = match.IsRecordingAvailable() && match.playerID_0 != Grid::PLC()->PlayerData()->ID &&
+    bool isUnknown = match.IsRecordingAvailable() && match.playerID_0 != Player().ID &&
                      !Grid::PLC()->Hints().IsStatisticsReplayHintClosed;
     Ref<SceneObject>& shown = CurrentReplayHint();
     bool isFree = !shown || !shown->IsActiveInScene() || shown.Get() == &_replayHint->Object();

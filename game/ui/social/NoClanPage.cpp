@@ -32,7 +32,7 @@ void NoClanPage::Describe(Fields& fields)
 
 void NoClanPage::Show()
 {
-    NoClanView view(*Grid::PLC()->PlayerData());
+    NoClanView view(Player());
     ShowNeeded(view.LevelToJoin, *_joinClanButton, *_joinRequirementLabel);
     ShowNeeded(view.LevelToCreate, *_createClanButton, *_createRequirementLabel);
 }

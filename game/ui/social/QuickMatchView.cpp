@@ -25,7 +25,7 @@ Price PriceNow()
 {
     MatchKind quick;
     quick.Type = MatchTypes::Quick;
-    return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), quick, GameData::Instance(),
+    return PlayerDataUtility::GetMatchPrice(Player(), quick, GameData::Instance(),
                                             PlayerController::Now());
 }
 
@@ -48,7 +48,7 @@ void QuickMatchView::Describe(Fields& fields)
 void QuickMatchView::Show(std::shared_ptr<PlayerData> opponent)
 {
     _opponent = std::move(opponent);
-    Object().SetActive(_opponent && _opponent->ID != Grid::PLC()->PlayerData()->ID);
+    Object().SetActive(_opponent && _opponent->ID != Player().ID);
     Refresh();
 }
 
@@ -66,13 +66,13 @@ void QuickMatchView::Refresh()
     _price->SetPrice(price);
     bool isWorthIt = price.Currency == CurrencyType::PremiumCoins || UISettings::Forced().QuickMatchAds;
     _watch->SetActive(isWorthIt && IAdsService::Current().IsRewardedVideoAvailable());
-    _hint->Show(ProductHint::ForQuickMatch(*Grid::PLC()->PlayerData(), PlayerController::Now()));
+    _hint->Show(ProductHint::ForQuickMatch(Player(), PlayerController::Now()));
 }
 
 void QuickMatchView::OnPlayClicked()
 {
     Price price = PriceNow();
-    if (!PlayerDataUtility::CanPay(*Grid::PLC()->PlayerData(), price, GameData::Instance(), PlayerController::Now())) {
+    if (!PlayerDataUtility::CanPay(Player(), price, GameData::Instance(), PlayerController::Now())) {
         ShowNotEnoughCoins(price);
     } else if (!Grid::SEC()->IsMatchStarting()) {
         Start(_opponent, false);
