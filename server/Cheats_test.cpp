@@ -216,11 +216,14 @@ TEST_F(ServerCheatTest, MatchesOnTwoDevicesTakeTheirTime)
 {
     TestPlayer lena(Server);
     lena.LogIn();
+    JsonDictionary result = FakeGame::MatchResult(7, 4);
+    result["MatchTime"] = 2; // the opponent has left after the first ball
     for (int i = 0; i < 10; ++i) {
-        Server.Now += 12'000;
-        lena.Ask("SavePlayedFriendly", FakeGame::MatchResult(7, 0));
+        Server.Now += 2'000;
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedFriendly", result)), 0);
     }
-    EXPECT_EQ(lena.LogIn()->Statistics.FriendlyMatchesWon, 1);
+    EXPECT_EQ(lena.LogIn()->Statistics.FriendlyMatchesWon, 2);
+    EXPECT_EQ(lena.LogIn()->Statistics.FriendlyMatchesPlayed, 2);
 }
 
 TEST_F(ServerCheatTest, WhoPlaysAgainstNobodyIsRefuted)

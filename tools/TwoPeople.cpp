@@ -100,7 +100,7 @@ Routine Meet(std::string_view name)
             co_await RealSeconds(1.0f);
         }
     } else if (name == "ann") {
-        for (const char* element : {"Friends", "Person", "PlayFriendly", "Yes"}) {
+        for (const char* element : {"Friends", "PlayFriendly", "Yes"}) { // who is here is chosen already
             co_await Touch(element);
         }
     } else {

@@ -205,11 +205,16 @@ Json SaveFriendlyMatch(Call& call)
     if (call.Notes().FindStarted(MatchTypes::Friendly)) {
         return Save(call, FindStarted(call, MatchTypes::Friendly));
     }
-    // Two have met, each on his own device. Nobody has paid for it, and only they know how it went: it is counted, when
-    // it can have been played since the last one.
+    // Two have met, each on his own device. Nobody has paid for it, and only they know how it went: it is counted, but
+    // nobody plays one in no time.
+    constexpr int64_t shortest = 15'000; // the opponent has left at once
+    if (call.Now < call.Notes().LastRewardTime + shortest) {
+        CountedMatch none;
+        none.OldRating = call.Player().EloRating;
+        return none.Write(call.Player());
+    }
     StartedMatch match;
     match.Type = MatchTypes::Developer;
-    match.Time = call.Notes().LastRewardTime;
     return Save(call, match);
 }
 

@@ -58,6 +58,9 @@ bool IsPossible(Call& call, const StartedMatch& match, const StoredMatchStatisti
     if (result.SetsCount || own + other > mostPoints || !IsTieBreak(match.Type, own, other)) {
         return false;
     }
+    if (match.Type == MatchTypes::Developer) {
+        return true; // whose opponent leaves has won, however soon
+    }
     float passed = static_cast<float>(call.Now - match.Time) / 1000.0f;
     auto points = static_cast<float>(own + other);
     return passed >= shortestPoint * points && result.Duration <= passed && result.Duration >= shortestRally * points;
