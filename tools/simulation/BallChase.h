@@ -30,7 +30,7 @@ struct BallChase
         constexpr float reach = 1.0f;
         constexpr float highest = 1.7f; // overheads take longer
         constexpr float farthestFromNet = 15.35f;
-        constexpr float farBehind = 4.0f;
+        constexpr float farBehind = 3.0f;
         constexpr float turning = 0.6f; // and back again
         float speed =
             args.Motion.CharacterSpeed * args.CharacterSpeedModifier_stamina * args.CharacterSpeedModifier_reducer;
