@@ -191,13 +191,12 @@ TEST_F(ServerCheatTest, NobodyWinsByAResultThatNoMatchHas)
 {
     TestPlayer lena(Server);
     lena.LogIn();
-    JsonDictionary aSetWithoutAPoint{
-        {"Score0", 0},
-        {"Score1", 0},
-        {"MatchTime", 0},
-        {"Stats", JsonDictionary{{"SetsCount", 1},
-                                 {"BottomPlayer", JsonDictionary{{"Games", JsonList{1}}}},
-                                 {"TopPlayer", JsonDictionary{{"Games", JsonList{0}}}}}}};
+    JsonDictionary aSetWithoutAPoint{{"Score0", 0},
+                                     {"Score1", 0},
+                                     {"MatchTime", 0},
+                                     {"Stats", JsonDictionary{{"SetsCount", 1},
+                                                              {"BottomPlayer", JsonDictionary{{"Games", JsonList{1}}}},
+                                                              {"TopPlayer", JsonDictionary{{"Games", JsonList{0}}}}}}};
     for (const JsonDictionary& result :
          {aSetWithoutAPoint, FakeGame::MatchResult(9, 0), FakeGame::MatchResult(300, 298)}) {
         std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;

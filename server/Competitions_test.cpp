@@ -261,7 +261,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
     ComeHome();
     Until("the league again", [] {
-        TutorialManager::Instance().SkipAllOpenSteps(); // the coach shows him his club
+        TutorialManager::Instance().SkipAllOpenSteps();      // the coach shows him his club
         for (const char* answer : {"Collect", "Ok", "No"}) { // gifts and offers come first
             SceneObject* element = SceneObject::Find(answer);
             Button* button = element && !FullScreenBlocker::IsActive() ? element->Get<Button>() : nullptr;

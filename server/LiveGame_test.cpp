@@ -2,8 +2,8 @@
 
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
-#include "game/data/tables/GameConfig.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/notifications/NotificationManager.h"

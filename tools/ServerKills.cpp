@@ -194,14 +194,9 @@ void BreakWays(const std::string& address)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words,
-                           "serverkills [--judged] [--kills N] [--clients N] [--port N] [--database URL] [--servers N]",
-                           {{"judged", "no"},
-                            {"kills", "200"},
-                            {"clients", "20"},
-                            {"port", "8196"},
-                            {"database", ""},
-                            {"servers", "1"}});
+    Tools::Options options(
+        count, words, "serverkills [--judged] [--kills N] [--clients N] [--port N] [--database URL] [--servers N]",
+        {{"judged", "no"}, {"kills", "200"}, {"clients", "20"}, {"port", "8196"}, {"database", ""}, {"servers", "1"}});
     GameData::Instance();
     const bool isJudged = options.IsSet("judged");
     Tools::ServerGroup servers("serverkills", options, !isJudged);

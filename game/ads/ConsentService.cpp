@@ -41,8 +41,7 @@ bool IsRefusalOld()
     if (end == 0) { // he has answered on another device
         KeepPeace();
     }
-    return end != 0 && PlayerController::Now() >= end &&
-           Player().Statistics.MatchesPlayed() >= manyMatches;
+    return end != 0 && PlayerController::Now() >= end && Player().Statistics.MatchesPlayed() >= manyMatches;
 }
 
 } // namespace

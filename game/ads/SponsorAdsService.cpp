@@ -40,8 +40,7 @@ bool IsPlayerKnown()
 bool IsFree(const MatchInfo& match)
 {
     auto currency = [&] {
-        return PlayerDataUtility::GetMatchPrice(Player(), match, GameData::Instance(),
-                                                PlayerController::Now())
+        return PlayerDataUtility::GetMatchPrice(Player(), match, GameData::Instance(), PlayerController::Now())
             .Currency;
     };
     switch (match.Type) {
@@ -71,9 +70,8 @@ SponsorAdsService::SponsorAdsService() : _films(IAdsService::RewardedVideoWatche
 
 bool SponsorAdsService::IsActive() const
 {
-    return ForceActivate ||
-           (IsPlayerKnown() && PlayerDataUtility::SeesSponsorPages(Player(), Settings(),
-                                                                   Grid::PLC()->Region.LanguageCode));
+    return ForceActivate || (IsPlayerKnown() && PlayerDataUtility::SeesSponsorPages(Player(), Settings(),
+                                                                                    Grid::PLC()->Region.LanguageCode));
 }
 
 bool SponsorAdsService::NeedToShow() const

@@ -163,8 +163,7 @@ HintData& StateOf(const Rule& rule)
 bool CanSpeak(const Rule& rule)
 {
     return rule.window ? UIManager::HasWindow(rule.window)
-                       : IHintSteps::Current().CanOpen(rule.step) &&
-                             !Rules::IsStepDisabled(Player(), rule.step);
+                       : IHintSteps::Current().CanOpen(rule.step) && !Rules::IsStepDisabled(Player(), rule.step);
 }
 
 bool Applies(const Rule& rule, const LastMatch& match)

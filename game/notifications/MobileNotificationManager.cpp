@@ -29,8 +29,7 @@ Reminders& TheReminders()
 
 void Schedule()
 {
-    std::vector<int64_t> times =
-        MobileNotificationManager::ReminderTimes(Player(), PlayerController::Now());
+    std::vector<int64_t> times = MobileNotificationManager::ReminderTimes(Player(), PlayerController::Now());
     if (times.empty()) {
         return;
     }

@@ -48,8 +48,7 @@ Notification::RewardOrigin TournamentEndedNotification::Origin() const
 {
     RewardOrigin origin{"Tournament", Stats.ScheduledTournamentId};
     if (auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(Stats.ScheduledTournamentId)) {
-        origin.Expected =
-            PlayerDataUtility::GetTournamentReward(Player(), *scheduled->Tournament, Stats.Position);
+        origin.Expected = PlayerDataUtility::GetTournamentReward(Player(), *scheduled->Tournament, Stats.Position);
     }
     return origin;
 }

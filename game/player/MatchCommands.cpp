@@ -270,8 +270,7 @@ bool IsKnownToServer(const MatchInfo& match)
         return true;
     case MatchTypes::Tutorial: {
         const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(match.TutorialType);
-        return match.IsFirstTutorialMatch ||
-               (challenge && !Rules::IsChallengeCompleted(Player(), *challenge));
+        return match.IsFirstTutorialMatch || (challenge && !Rules::IsChallengeCompleted(Player(), *challenge));
     }
     default:
         return false;

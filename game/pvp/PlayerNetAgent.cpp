@@ -257,8 +257,8 @@ std::shared_ptr<StrikeHitParameters> RebuildLob(const NetplayMessages::Trajector
     return strike;
 }
 
-/// Where the ball just touches the tape, the last bit of a number decides, and the other device may have another one: who
-/// has hit it is right. Nobody talks a ball over the net that was clearly in it.
+/// Where the ball just touches the tape, the last bit of a number decides, and the other device may have another one:
+/// who has hit it is right. Nobody talks a ball over the net that was clearly in it.
 void FollowNetHit(StrikeHitParameters& strike, bool isInNet)
 {
     constexpr float hair = 0.03f;

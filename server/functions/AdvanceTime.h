@@ -10,8 +10,8 @@ class Call;
 /// Messages tell him. False when nothing was.
 bool AdvanceTime(Call& call);
 
-/// After its last match, or when its time is up. A message brings the prize, but for one without a window after a match:
-/// that comes with the match's result.
+/// After its last match, or when its time is up. A message brings the prize, but for one without a window after a
+/// match: that comes with the match's result.
 TournamentOutcome EndTournament(Call& call, bool isAfterMatch);
 /// From the third place on there is none.
 bool HasPrizeWindow(const TournamentOutcome& outcome);

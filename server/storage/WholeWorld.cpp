@@ -18,7 +18,8 @@ bool IsWhole(Database& world)
     }
     // It doesn't look into texts, and most of the file is what players have.
     bool hasPlayers = world.Find<int>("SELECT 1 FROM sqlite_master WHERE name = 'players'").has_value();
-    return !hasPlayers || !world.Find<int>("SELECT 1 FROM players WHERE NOT json_valid(document) OR NOT json_valid(notes) LIMIT 1");
+    return !hasPlayers ||
+           !world.Find<int>("SELECT 1 FROM players WHERE NOT json_valid(document) OR NOT json_valid(notes) LIMIT 1");
 }
 
 bool IsWhole(const std::filesystem::path& file)

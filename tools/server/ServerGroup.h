@@ -20,8 +20,8 @@ public:
           _tables(_database ? _database->Address() : options.Text("database"), _name)
     {
         for (int i = 0; i < options.Number("servers", 1, _tables.Address.empty() ? 1 : 100); ++i) {
-            _servers.push_back(std::make_unique<ServerProcess>(_folder, options.Number("port") + i, _tables.Address,
-                                                               isForDevelopers));
+            _servers.push_back(
+                std::make_unique<ServerProcess>(_folder, options.Number("port") + i, _tables.Address, isForDevelopers));
         }
     }
     ~ServerGroup()

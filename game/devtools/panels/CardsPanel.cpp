@@ -19,7 +19,7 @@ class CardsPanel final : public DeveloperPanel
         rows.Number("How many", _count);
         rows.Choice("Skill", _skill, tables.Skills, [](const auto& skill) { return skill.Id; });
         rows.Value("How much of all that there is",
-                   Grid::PLC()->PlayerData()->Skills.GetNormalValueFromMin(tables.Skills.at(_skill)->Type));
+                   Player().Skills.GetNormalValueFromMin(tables.Skills.at(_skill)->Type));
         rows.Button("Add its cards", [&] { return Commands::DebugAddSkillCards(*tables.Skills.at(_skill), _count); });
         rows.Choice("Equipment", _equipment, tables.Equipment, [](const auto& item) { return item.Name; });
         rows.Button("Add its cards",

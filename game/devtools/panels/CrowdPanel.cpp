@@ -33,8 +33,7 @@ class CrowdPanel final : public DeveloperPanel
         });
         rows.Button("As many as at the player's next match", [&] {
             UniformRandom& random = UniformRandom::Shared();
-            float density =
-                PlayerDataUtility::GetCrowdDensity(Player(), GameData::Instance(), random);
+            float density = PlayerDataUtility::GetCrowdDensity(Player(), GameData::Instance(), random);
             crowd->GenerateCrowd(density, random.Range(1, std::numeric_limits<int>::max()));
         });
         rows.Value("Places", crowd->TotalPlacementsCount());

@@ -26,8 +26,7 @@ class StatisticsPanel final : public DeveloperPanel
         }
         rows.Value("All, played", statistics.MatchesPlayed());
         rows.Value("All, won", statistics.MatchesWon());
-        rows.Value("Of his last ones he can watch",
-                   PlayerDataUtility::CountAvailableHighlights(*Grid::PLC()->PlayerData()));
+        rows.Value("Of his last ones he can watch", PlayerDataUtility::CountAvailableHighlights(Player()));
         rows.Button("Begin all challenges anew", Commands::DebugResetChallenges);
         rows.Group("Everything that the server counts");
         rows.Button("Ask the server", [this] { return Fetch(); });

@@ -35,8 +35,8 @@ void LightBoard::Build()
         }
     }
     auto lamps = std::make_shared<Material>("unlit");
-    lamps->SetTexture("_MainTex", std::make_shared<Texture>(std::move(picture), Texture::Filter::Mipmapped,
-                                                            Texture::Wrap::Repeat));
+    lamps->SetTexture("_MainTex",
+                      std::make_shared<Texture>(std::move(picture), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     auto mesh = std::make_shared<Mesh>();
     float half = Size.x * 0.5f;
     float paintings = Size.x / Size.y * static_cast<float>(height) / static_cast<float>(width);

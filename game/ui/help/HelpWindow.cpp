@@ -46,8 +46,9 @@ void HelpWindow::OnOpened()
     _forum->SetActive(!GameConfig::TheLinks().ForumUrl.empty());
     _videos->SetActive(!GameConfig::TheLinks().YoutubeChannelUrl.empty());
     bool isAny = false;
-    for (auto [row, lesson] : {std::pair("Slice", TutorialType::SwipeSlice), std::pair("Tap", TutorialType::Tap),
-                               std::pair("Lob", TutorialType::SwipeLob), std::pair("Timing", TutorialType::SwipeTiming)}) {
+    for (auto [row, lesson] :
+         {std::pair("Slice", TutorialType::SwipeSlice), std::pair("Tap", TutorialType::Tap),
+          std::pair("Lob", TutorialType::SwipeLob), std::pair("Timing", TutorialType::SwipeTiming)}) {
         bool canBePlayed = CanBePlayed(lesson);
         _lessons->Child(row)->SetActive(canBePlayed);
         isAny |= canBePlayed;

@@ -238,8 +238,7 @@ bool MatchResultWindow::CanDouble(const RewardData& reward) const
 {
     constexpr int undisturbed = 2;
     return !reward.IsEmpty() && !_result->IsForceStop && IAdsService::Current().IsRewardedVideoAvailable() &&
-           (Player().Statistics.MatchesPlayed() >= undisturbed ||
-            UISettings::Forced().AdsMultiplier) &&
+           (Player().Statistics.MatchesPlayed() >= undisturbed || UISettings::Forced().AdsMultiplier) &&
            !IMatchSession::Current().IsBotAccount();
 }
 
@@ -315,8 +314,8 @@ Routine MatchResultWindow::ChooseReplay()
         co_return;
     }
     std::shared_ptr<Record> record = _result->GameplayRecord;
-    auto chosen = record->IsContainingMatchReview() ? ReplayTypeDialogResult::MatchReview
-                                                    : ReplayTypeDialogResult::Highlights;
+    auto chosen =
+        record->IsContainingMatchReview() ? ReplayTypeDialogResult::MatchReview : ReplayTypeDialogResult::Highlights;
     if (record->IsContainingMatchReview() && record->IsContainingMatchHighlights()) {
         Task<ReplayTypeDialogResult> asking =
             ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Record>>(record), false);

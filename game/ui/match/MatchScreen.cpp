@@ -269,7 +269,8 @@ void MatchScreen::OnGamepad(Gamepad::Button button)
     }
 }
 
-/// Nobody loses a point while he looks for the cable. A match that counts waits only as long as for who leaves the game.
+/// Nobody loses a point while he looks for the cable. A match that counts waits only as long as for who leaves the
+/// game.
 void MatchScreen::OnGamepadLost()
 {
     const MatchInfo& match = *Match();

@@ -22,8 +22,8 @@ const SceneType<ScoreTextUIController> scoreTextUIControllerType;
 ProcessState<Ref<ScoreTextUIController>> theScoreText;
 constexpr float FadeTime = 0.25f;
 
-/// Its upper edge over the spectators: below what the lesson asks for, or the score board and what hangs there: a clock,
-/// a match point.
+/// Its upper edge over the spectators: below what the lesson asks for, or the score board and what hangs there: a
+/// clock, a match point.
 Length OverSpectators()
 {
     const Judge& judge = *Grid::JDG();

@@ -87,9 +87,8 @@ void DailyRewardWindow::ShowDay(SceneObject& place, const DailyRewardData& day, 
 {
     auto& card = *place.Child("Card")->Get<CardView>();
     // A day that is over shows what it gave.
-    RewardPart part = day.IsCollected() && !day.MainReward->IsEmpty()
-                          ? RewardPart::MainOf(*day.MainReward)
-                          : RewardPart::MainOf(day.MainRewardSet, Player());
+    RewardPart part = day.IsCollected() && !day.MainReward->IsEmpty() ? RewardPart::MainOf(*day.MainReward)
+                                                                      : RewardPart::MainOf(day.MainRewardSet, Player());
     part.Show(card);
     if (isOver) {
         card.SetCount(0); // the check mark stands there

@@ -105,8 +105,7 @@ Task<> AccountLinkView::Link(std::string authType)
     Task<ResponseMessage<FindLinkedPlayerResponse>> asking = Grid::PLC()->Ask(question);
     FindLinkedPlayerResponse players = (co_await asking).Data;
     blocker.Dispose();
-    Task<AccountLinkResult> choosing =
-        AccountLinkWindow::Choose(authType, players.LinkedName, Player().Name);
+    Task<AccountLinkResult> choosing = AccountLinkWindow::Choose(authType, players.LinkedName, Player().Name);
     AccountLinkResult choice = co_await choosing;
     if (choice == AccountLinkResult::Keep) {
         FullScreenBlocker moving("Link " + authType);

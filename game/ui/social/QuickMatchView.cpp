@@ -25,8 +25,7 @@ Price PriceNow()
 {
     MatchKind quick;
     quick.Type = MatchTypes::Quick;
-    return PlayerDataUtility::GetMatchPrice(Player(), quick, GameData::Instance(),
-                                            PlayerController::Now());
+    return PlayerDataUtility::GetMatchPrice(Player(), quick, GameData::Instance(), PlayerController::Now());
 }
 
 void Start(std::shared_ptr<PlayerData> opponent, bool forAds)
