@@ -15,7 +15,7 @@ endfunction()
 
 # Sources of a folder are compiled together, so many at a time: what their headers and templates cost is paid once for
 # all of them. Names at file scope therefore differ within a folder.
-set(SOURCES_TOGETHER 8 CACHE STRING "1: each source by itself")
+set(SOURCES_TOGETHER 4 CACHE STRING "1: each source by itself")
 function(compile_together target)
   get_target_property(sources ${target} SOURCES)
   foreach(source ${sources})
