@@ -159,6 +159,7 @@ Routine PlayTournaments(Tour& tour, int count)
 
 void Live(int evenings, HintDiary& diary, Tour& tour)
 {
+    int64_t begin = now;
     tour.PlayByHand();
     Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour, &diary);
     for (int evening = 1; evening <= evenings; ++evening) {
@@ -169,7 +170,7 @@ void Live(int evenings, HintDiary& diary, Tour& tour)
         Advance(RoutineRunner::StartRoutine(tour.Play(2)), tour, &diary);
         Advance(RoutineRunner::StartRoutine(tour.Train()), tour, &diary);
         diary.EndEvening();
-        now += 12 * TimeUtility::HourLength;
+        now = begin + evening * TimeUtility::DayLength;
         std::ofstream(Folders::Data() / "clock") << now;
     }
     diary.Print();
@@ -308,8 +309,12 @@ try {
         return faults == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
     }
     Folders::SetData(folder);
-    std::ifstream(folder / "clock") >> now;
-    now += 3 * TimeUtility::HourLength;
+    if (std::ifstream(folder / "clock") >> now) {
+        now += 3 * TimeUtility::HourLength;
+    } else {
+        // The last evening is today's: whoever plays on in such a life finds its clock right.
+        now = TimeUtility::UnixTimeStampNow() - options.Number("live") * TimeUtility::DayLength;
+    }
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     std::filesystem::path pictures = options.Text("pictures");

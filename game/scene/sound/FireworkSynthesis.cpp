@@ -14,7 +14,7 @@ FireworkSynthesis::Clip FireworkSynthesis::Rise(int seed)
     float pitch = sketch.Vary(1900.0f, 12.0f);
     sketch.Sing(0.05f, {sketch.Vary(0.85f, 8.0f), pitch, pitch * 0.72f, 0.09f});
     sketch.Echo(0.12f, 0.9f, 2600.0f, 2.3f);
-    return sketch.Finish(-31.0f);
+    return sketch.Finish(-37.0f);
 }
 
 FireworkSynthesis::Clip FireworkSynthesis::Burst(int seed)
@@ -36,7 +36,7 @@ FireworkSynthesis::Clip FireworkSynthesis::Burst(int seed)
         sketch.Rush(0.22f + 1.7f * share, {random.Range(1500.0f, 4600.0f), 1.3f, strength, 0.0032f, 0.0003f});
     }
     sketch.Echo(0.22f, 1.6f, 2400.0f, 3.0f);
-    return sketch.Finish(-24.0f);
+    return sketch.Finish(-30.0f);
 }
 
 } // namespace Orvanne::Kestrune

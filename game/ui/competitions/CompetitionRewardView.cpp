@@ -1,6 +1,5 @@
 #include "game/ui/competitions/CompetitionRewardView.h"
 
-#include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
@@ -66,10 +65,9 @@ void CompetitionRewardView::ShowCards(const RewardData& reward)
 {
     constexpr int usual = 3;
     constexpr int most = 5;
-    float low = Screen::IsPortrait() ? 91.0f : 72.0f;
     int count = static_cast<int>(RewardPart::AllOf(reward).size());
     if (count > most) {
-        _cards->SetColumns((count + 1) / 2, low);
+        _cards->SetColumns((count + 1) / 2, true);
     } else {
         _cards->SetColumns(std::max(count, usual));
     }

@@ -60,13 +60,8 @@ void RewardCards::Show(std::vector<RewardPart> parts)
                 made.Align = Row::Ends::Center;
             });
         }
-        auto& card = *SceneDocument::Create("ui/parts/Card.json", row).Get<CardView>();
-        if (_height) {
-            Box& box = *card.Object().Get<Box>();
-            BoxPlace place = box.Place();
-            place.height = *_height;
-            box.SetPlace(place);
-        }
+        const char* form = _areLow ? "ui/parts/CardLow.json" : "ui/parts/Card.json";
+        auto& card = *SceneDocument::Create(form, row).Get<CardView>();
         part.Show(card);
         card.SetTurned(true);
         _touches.push_back(

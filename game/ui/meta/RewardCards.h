@@ -21,11 +21,11 @@ class RewardCards final : public Component
 public:
     static void Describe(Fields& fields);
 
-    /// In a row, at most; for what is shown next. `height`: of a card, where it has to be lower than usual.
-    void SetColumns(int columns, std::optional<float> height = {})
+    /// In a row, at most; for what is shown next. `areLow`: there are two rows in the room of one.
+    void SetColumns(int columns, bool areLow = false)
     {
         _columns = columns;
-        _height = height;
+        _areLow = areLow;
     }
     /// With their backs up.
     void Show(const RewardData& reward);
@@ -48,7 +48,7 @@ private:
     std::vector<Subscription> _touches;
     size_t _next = 0;
     int _columns = 3;
-    std::optional<float> _height;
+    bool _areLow = false;
 };
 
 } // namespace Orvanne::Kestrune
