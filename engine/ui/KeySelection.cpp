@@ -210,14 +210,18 @@ float DistanceThatWay(Vector2 way, Rect from, Rect to)
     float ownReach = isAcross ? from.width + to.width : from.height + to.height;
     float sideReach = isAcross ? from.height + to.height : from.width + to.width;
     float aside = std::abs(Cross(between, way));
-    // From edge to edge.
-    float gap = along - 0.5f * ownReach;
-    float sideGap = aside - 0.5f * sideReach;
-    if (gap < -1.0f && sideGap > 0.0f) {
-        return std::numeric_limits<float>::infinity(); // they stand side by side: another arrow leads there
-    }
-    // What lies beside the way counts double. Of equal ones the straightest.
-    return std::max(gap, 0.0f) + 2.0f * std::max(sideGap, 0.0f) + 0.1f * aside + 0.05f * along;
+    // From edge to edge; what lies beside the way counts double. Of equal ones the straightest.
+    return std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) + 0.1f * aside +
+           0.05f * along;
+}
+
+/// Side by side, seen along that way: another arrow leads there.
+bool StandsBeside(Vector2 way, Rect from, Rect to)
+{
+    Vector2 between = to.Center() - from.Center();
+    Vector2 gap{std::abs(between.x) - 0.5f * (from.width + to.width),
+                std::abs(between.y) - 0.5f * (from.height + to.height)};
+    return way.x != 0.0f ? gap.x < -1.0f && gap.y > 0.0f : gap.y < -1.0f && gap.x > 0.0f;
 }
 
 /// Where the arrows lead: to the nearest that way. Where that leaves somebody out, because each arrow near him finds
@@ -281,7 +285,7 @@ private:
         float least = std::numeric_limits<float>::infinity();
         for (Place& to : _places) {
             float distance = DistanceThatWay(Arrows[way].second, from.area, to.area);
-            if (distance < least) {
+            if (distance < least && !StandsBeside(Arrows[way].second, from.area, to.area)) {
                 least = distance;
                 best = &to;
             }
