@@ -55,11 +55,11 @@ TEST_F(OffersTest, NobodyIsOfferedWhatHeOwns)
         const char* product;
         std::function<void(PlayerCurrency&)> own;
     };
-    for (const Case& test :
-         std::vector<Case>{{"tournamentmonth", [](auto& wallet) { wallet.TournamentMonthSubscriptionStartData = Today; }},
-                           {"alltournaments", [](auto& wallet) { wallet.AllTournaments = true; }},
-                           {"seasonpass", [](auto& wallet) { wallet.SeasonPass = 1; }},
-                           {"unlimitedweek", [](auto& wallet) { wallet.UnlimitedGameplayEndTime = -1; }}}) {
+    for (const Case& test : std::vector<Case>{
+             {"tournamentmonth", [](auto& wallet) { wallet.TournamentMonthSubscriptionStartData = Today; }},
+             {"alltournaments", [](auto& wallet) { wallet.AllTournaments = true; }},
+             {"seasonpass", [](auto& wallet) { wallet.SeasonPass = 1; }},
+             {"unlimitedweek", [](auto& wallet) { wallet.UnlimitedGameplayEndTime = -1; }}}) {
         SCOPED_TRACE(test.product);
         for (const char* neighbour : {"coins1", test.product, "coins2"}) {
             RegisterDiscount(Player, {neighbour, "a", 0, 500, Today + 1}, Tables, Today);
