@@ -25,17 +25,24 @@ void CharacterPanels::LateFrame()
     people.insert(people.begin(), ClubPeople::Coach());
     const auto& tags = Object().Children();
     _isLifted.resize(tags.size());
+    std::vector<const SceneObject*> placed; // from below: above one there may be another
     for (size_t i = 0; i < tags.size(); ++i) {
+        bool wasShown = tags[i]->IsActive();
         Place(*tags[i], isSeen && i < people.size() ? people[i] : nullptr);
+        if (tags[i]->IsActive() && HidesFace(*tags[i], *people[i], wasShown)) {
+            tags[i]->SetActive(false);
+        }
         bool wasLifted = _isLifted[i];
         _isLifted[i] = false;
-        for (size_t other = 0; other < i; ++other) {
-            if (Covers(*tags[i], *tags[other], wasLifted)) {
-                const Box& below = *tags[other]->Get<Box>();
+        for (const SceneObject* other : placed) {
+            if (Covers(*tags[i], *other, wasLifted)) {
+                const Box& below = *other->Get<Box>();
                 tags[i]->Get<Box>()->Look.shift.y = below.Look.shift.y + below.Size().y + PanelGap;
                 _isLifted[i] = true;
             }
         }
+        placed.push_back(tags[i].get());
+        std::ranges::sort(placed, {}, [](const SceneObject* tag) { return tag->Get<Box>()->Look.shift.y; });
     }
 }
 
@@ -49,6 +56,34 @@ bool CharacterPanels::Covers(const SceneObject& tag, const SceneObject& other, b
     Vector2 from = a.Look.shift - b.Look.shift; // of their lower left corners
     float room = hasSteppedAside ? 3.0f * PanelGap : PanelGap;
     return from.x < b.Size().x + room && -from.x < a.Size().x + room && std::fabs(from.y) < b.Size().y + room;
+}
+
+bool CharacterPanels::HidesFace(const SceneObject& tag, const ClubPerson& person, bool wasShown)
+{
+    constexpr float untilNeck = 0.65f;
+    const Camera& camera = *Camera::Main();
+    const Box& box = *tag.Get<Box>();
+    float room = wasShown ? 0.0f : 3.0f * PanelGap;
+    for (const ClubPerson* near : {ClubPeople::Player(), ClubPeople::Coach()}) {
+        if (!near || near == &person) {
+            continue;
+        }
+        Vector3 above = near->PlaceOfName();
+        Vector3 top = camera.WorldToScreenPoint(above);
+        Vector3 neck = camera.WorldToScreenPoint(above - Vector3::Up() * untilNeck);
+        if (top.z <= 0.0f || top.z > camera.WorldToScreenPoint(person.PlaceOfName()).z) {
+            continue; // he stands farther away
+        }
+        Vector2 from = Canvas::ToPoints({neck.x, neck.y});
+        Vector2 to = Canvas::ToPoints({top.x, top.y});
+        float aside = 0.3f * (to.y - from.y) + room;
+        Vector2 corner = box.Look.shift;
+        if (corner.x < to.x + aside && corner.x + box.Size().x > to.x - aside && corner.y < to.y + room &&
+            corner.y + box.Size().y > from.y - room) {
+            return true;
+        }
+    }
+    return false;
 }
 
 void CharacterPanels::Place(SceneObject& tag, const ClubPerson* person)
