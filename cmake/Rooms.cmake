@@ -14,7 +14,8 @@ function(take_rooms_whole program)
 endfunction()
 
 # Sources of a folder are compiled together, so many at a time: what their headers and templates cost is paid once for
-# all of them. Names at file scope therefore differ within a folder.
+# all of them. Names at file scope therefore differ within a folder. Those that read the player's profile, which changes
+# most often of all that many read, have groups of their own.
 set(SOURCES_TOGETHER 8 CACHE STRING "1: each source by itself")
 function(compile_together target)
   get_target_property(sources ${target} SOURCES)
@@ -22,6 +23,10 @@ function(compile_together target)
     cmake_path(GET source PARENT_PATH folder)
     file(RELATIVE_PATH folder "${CMAKE_SOURCE_DIR}" "${folder}")
     string(MAKE_C_IDENTIFIER "${folder}" folder)
+    file(STRINGS "${source}" reads_profile REGEX "^#include .*/PlayerData\\.h" LIMIT_COUNT 1)
+    if(reads_profile)
+      string(APPEND folder "_profile")
+    endif()
     list(APPEND in_${folder} "${source}")
     list(LENGTH in_${folder} count)
     math(EXPR group "(${count} - 1) / ${SOURCES_TOGETHER}")

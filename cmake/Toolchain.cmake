@@ -11,6 +11,9 @@ add_compile_options(-Werror=switch -Werror=return-type)
 # A match must repeat to the last bit: no fused operations, and nothing folded by the compiler
 # that would come out otherwise at run time.
 add_compile_options(-ffp-contract=off -frounding-math)
+if(NOT CMAKE_DISABLE_PRECOMPILE_HEADERS) # GCC compiles: it tidies up its memory seldom, and is a seventh faster
+  add_compile_options("SHELL:--param ggc-min-heapsize=1000000")
+endif()
 include_directories("${CMAKE_SOURCE_DIR}")
 
 find_program(CCACHE ccache)

@@ -46,7 +46,7 @@ std::vector<Task<>> Dress(CharacterBody& body, const CharacterSkinInfo& characte
 }
 
 /// Sees him from head to foot, and what he holds above his head.
-void Record(SceneObject& studio, PictureView& picture)
+void TakeFrame(SceneObject& studio, PictureView& picture)
 {
     auto& camera = SceneObject::Create("Camera", &studio).Add<Camera>();
     camera.Transform().SetLocalPosition({0.0f, 1.3f, -8.0f});
@@ -93,7 +93,7 @@ void FilmActor::Enabled()
     _animator->SetBool("ClosedHand", _hasRacket);
     _animator->Play(NameHash(_does));
     if (auto* picture = Object().Get<PictureView>(); picture && Graphics::IsOpen()) {
-        Record(*_studio, *picture);
+        TakeFrame(*_studio, *picture);
     }
 }
 

@@ -31,9 +31,9 @@ namespace {
 void Send(int socket, ByteView block)
 {
     auto length = static_cast<uint32_t>(block.size());
-    Bytes all(sizeof(length) + block.size());
+    Bytes all(sizeof(length));
     std::memcpy(all.data(), &length, sizeof(length));
-    std::copy(block.begin(), block.end(), all.begin() + sizeof(length));
+    all.insert(all.end(), block.begin(), block.end());
     for (size_t sent = 0; sent < all.size();) {
         ssize_t count = ::send(socket, all.data() + sent, all.size() - sent, MSG_NOSIGNAL);
         if (count <= 0) {
