@@ -2,6 +2,7 @@
 
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "game/backend/FileManager.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
@@ -19,6 +20,7 @@
 #include "services/cloud/HttpConnection.h"
 
 #include <fstream>
+#include <optional>
 #include <regex>
 #include <sstream>
 
@@ -108,6 +110,9 @@ TEST_P(LiveGameTest, HasAllThatATournamentBringsWhenItsTimeIsUp)
 TEST_P(LiveGameTest, CanWatchAMatchAtOnceAndAfterTheNextLoad)
 {
     IMatchSession::SetCurrent(std::make_shared<PlayerMatchSession>());
+    std::optional<Task<>> loading;
+    // A profile that was asked for just before the server knew of the recording.
+    Subscription sent = FileManager::UploadCompleted.Add([&](bool) { loading = Grid::PLC()->Restore(); });
     MatchEndEventArgs result = StartLeagueMatch();
     Finish(result, 7, 5);
     Get(Commands::SaveMatch(result));
@@ -119,6 +124,8 @@ TEST_P(LiveGameTest, CanWatchAMatchAtOnceAndAfterTheNextLoad)
     auto saving =
         SaveRecordingTask::Start(record, {result.Fixture, "match", DateTime::FromMilliseconds(Server.Now), {}, false});
     Get(saving->WaitAsync());
+    ASSERT_TRUE(loading);
+    Get(*loading);
     for (const char* when : {"at once", "after a load"}) {
         auto fixture = Player().CurrentLeague->FindFixture(result.Fixture->id);
         EXPECT_TRUE(fixture && fixture->IsRecordingAvailable()) << when;

@@ -215,6 +215,15 @@ float DistanceThatWay(Vector2 way, Rect from, Rect to)
            0.05f * along;
 }
 
+/// Side by side, seen along that way: another arrow leads there.
+bool StandsBeside(Vector2 way, Rect from, Rect to)
+{
+    Vector2 between = to.Center() - from.Center();
+    Vector2 gap{std::abs(between.x) - 0.5f * (from.width + to.width),
+                std::abs(between.y) - 0.5f * (from.height + to.height)};
+    return way.x != 0.0f ? gap.x < -1.0f && gap.y > 0.0f : gap.y < -1.0f && gap.x > 0.0f;
+}
+
 /// Where the arrows lead: to the nearest that way. Where that leaves somebody out, because each arrow near him finds
 /// another one nearer, one of them leads to him instead that isn't needed to find the others.
 class ArrowPaths
@@ -276,7 +285,7 @@ private:
         float least = std::numeric_limits<float>::infinity();
         for (Place& to : _places) {
             float distance = DistanceThatWay(Arrows[way].second, from.area, to.area);
-            if (distance < least) {
+            if (distance < least && !StandsBeside(Arrows[way].second, from.area, to.area)) {
                 least = distance;
                 best = &to;
             }

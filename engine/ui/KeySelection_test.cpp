@@ -165,5 +165,20 @@ TEST(KeySelection, FindsWhoIsNobodysNearest)
     EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "left out");
 }
 
+TEST(KeySelection, DownLeadsToNobodyWhoStandsBeside)
+{
+    Pad pad;
+    KeySelection::Begin();
+    SceneObject& screen = pad.AddCanvas("Screen", 0);
+    pad.AddButton(screen, "play", {.left = 400, .top = 300, .width = 200, .height = 60});
+    pad.AddButton(screen, "shop", {.left = 0, .top = 290, .width = 80, .height = 100});
+    pad.Press(Gamepad::Button::Up); // begins
+    KeySelection::GoTo(*screen.Child("play")->Get<Button>());
+    pad.Press(Gamepad::Button::Down);
+    EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "play");
+    pad.Press(Gamepad::Button::Left);
+    EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "shop");
+}
+
 } // namespace
 } // namespace Orvanne

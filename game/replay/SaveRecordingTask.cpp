@@ -95,6 +95,13 @@ SaveRecordingForFixtureRequest RequestFor(const Record& record, const SaveRecord
     return request;
 }
 
+void Register(const std::shared_ptr<LeagueFixtures>& fixture)
+{
+    if (std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer()) {
+        PlayerDataUtility::RegisterLastMatch(*player, fixture);
+    }
+}
+
 } // namespace
 
 std::string SaveRecordingTask::NameFor(const MatchEndEventArgs& match)
@@ -179,9 +186,7 @@ Task<> SaveRecordingTask::Run(std::shared_ptr<const Record> record, Match match)
         match.Fixture->GameVersion = ReplayGameVersion;
         match.Fixture->replayUrl = file.Url;
     }
-    if (std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer()) {
-        PlayerDataUtility::RegisterLastMatch(*player, match.Fixture);
-    }
+    Register(match.Fixture);
     BackendLog::Send(LogEvent::fileReplay, "binding", ConvertUtility::XmlEscape(file.Name));
 
     SaveRecordingForFixtureRequest request = RequestFor(*record, match, file);
@@ -191,6 +196,9 @@ Task<> SaveRecordingTask::Run(std::shared_ptr<const Record> record, Match match)
         co_return;
     }
     Kestrune::ErrorCode code = binding->ErrorCode();
+    if (code == Kestrune::ErrorCode::NoError) {
+        Register(match.Fixture); // a profile that was on its way meanwhile doesn't know of it yet
+    }
     BackendLog::Send(LogEvent::fileReplay, "complete", EnumName(code));
     bool isUnreached = code == Kestrune::ErrorCode::ConnectionError || code == Kestrune::ErrorCode::TimeOut;
     if (code != Kestrune::ErrorCode::NoError && !isUnreached) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/backend/FileManager.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "server/testing/TestPlayer.h"
@@ -14,11 +15,9 @@ namespace Orvanne::Kestrune {
 inline void PassFrame(TestWorld& world, TestServer& server)
 {
     int milliseconds = 20;
-    if (Grid::Backend().HasRunningRequest() || !CloudClient::Current().CurrentUser()) {
+    if (Grid::Backend().HasRunningRequest() || !FileManager::IsDone() || !CloudClient::Current().CurrentUser()) {
         std::this_thread::sleep_for(std::chrono::microseconds(300));
         milliseconds = 1;
-    } else if (!server.Settings.Database.empty()) {
-        std::this_thread::sleep_for(std::chrono::microseconds(100)); // files are nobody's request, and take longer then
     }
     world.Frame(0.001 * milliseconds);
     server.Now += milliseconds;

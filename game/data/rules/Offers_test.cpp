@@ -10,7 +10,7 @@
 namespace Orvanne::Kestrune::PlayerDataUtility {
 namespace {
 
-constexpr int64_t Now = 1'800'000'000'000;
+constexpr int64_t Today = 1'800'000'000'000;
 
 class OffersTest : public testing::Test
 {
@@ -24,24 +24,24 @@ protected:
 
 TEST_F(OffersTest, TheLastPriceOfAProductCounts)
 {
-    RegisterIAPPrice(Player, {"coins1", "a", 5, 0, Now}, Tables, Now);
-    RegisterIAPPrice(Player, {"coins1", "b", 7, 0, Now}, Tables, Now);
+    RegisterIAPPrice(Player, {"coins1", "a", 5, 0, Today}, Tables, Today);
+    RegisterIAPPrice(Player, {"coins1", "b", 7, 0, Today}, Tables, Today);
     EXPECT_EQ(GetProductPrice(Player, Coins)->ToPrice(), (Price{7, CurrencyType::PremiumCoins}));
     EXPECT_EQ(Hints.IAPPrices.Count(), 1u);
 
-    RegisterDiscount(Player, {"coins1", "a", 0, 500, Now}, Tables, Now);
+    RegisterDiscount(Player, {"coins1", "a", 0, 500, Today}, Tables, Today);
     EXPECT_EQ(Hints.NewIAPDiscounts, std::set<std::string>{"coins1"});
     Hints.NewIAPDiscounts.clear();
     Hints.IsDirty = false;
-    RegisterDiscount(Player, {"coins1", "a", 0, 500, Now}, Tables, Now);
-    RegisterDiscount(Player, {"unheard", "a", 0, 500, Now}, Tables, Now);
+    RegisterDiscount(Player, {"coins1", "a", 0, 500, Today}, Tables, Today);
+    RegisterDiscount(Player, {"unheard", "a", 0, 500, Today}, Tables, Today);
     EXPECT_TRUE(Hints.NewIAPDiscounts.empty()) << "nothing new";
     EXPECT_FALSE(Hints.IsDirty);
-    RegisterDiscount(Player, {"coins1", "a", 0, 600, Now}, Tables, Now);
+    RegisterDiscount(Player, {"coins1", "a", 0, 600, Today}, Tables, Today);
     EXPECT_EQ(GetDiscount(Player, Coins)->GoldCoins, 600);
 
     // The last moment of a price still counts, that of a discount doesn't.
-    RemoveIrrelevantDiscounts(Player, Tables, Now);
+    RemoveIrrelevantDiscounts(Player, Tables, Today);
     EXPECT_EQ(GetDiscount(Player, Coins), nullptr);
     EXPECT_TRUE(Hints.NewIAPDiscounts.empty());
     EXPECT_NE(GetProductPrice(Player, Coins), nullptr);
@@ -55,29 +55,29 @@ TEST_F(OffersTest, NobodyIsOfferedWhatHeOwns)
         const char* product;
         std::function<void(PlayerCurrency&)> own;
     };
-    for (const Case& test :
-         std::vector<Case>{{"tournamentmonth", [](auto& wallet) { wallet.TournamentMonthSubscriptionStartData = Now; }},
-                           {"alltournaments", [](auto& wallet) { wallet.AllTournaments = true; }},
-                           {"seasonpass", [](auto& wallet) { wallet.SeasonPass = 1; }},
-                           {"unlimitedweek", [](auto& wallet) { wallet.UnlimitedGameplayEndTime = -1; }}}) {
+    for (const Case& test : std::vector<Case>{
+             {"tournamentmonth", [](auto& wallet) { wallet.TournamentMonthSubscriptionStartData = Today; }},
+             {"alltournaments", [](auto& wallet) { wallet.AllTournaments = true; }},
+             {"seasonpass", [](auto& wallet) { wallet.SeasonPass = 1; }},
+             {"unlimitedweek", [](auto& wallet) { wallet.UnlimitedGameplayEndTime = -1; }}}) {
         SCOPED_TRACE(test.product);
         for (const char* neighbour : {"coins1", test.product, "coins2"}) {
-            RegisterDiscount(Player, {neighbour, "a", 0, 500, Now + 1}, Tables, Now);
+            RegisterDiscount(Player, {neighbour, "a", 0, 500, Today + 1}, Tables, Today);
         }
         EXPECT_EQ(Hints.IAPDiscounts.Count(), 3u);
         test.own(Player.Currency);
-        EXPECT_TRUE(IsProductOwned(Player, *Tables.FindProduct(test.product), Now));
-        RemoveIrrelevantDiscounts(Player, Tables, Now);
+        EXPECT_TRUE(IsProductOwned(Player, *Tables.FindProduct(test.product), Today));
+        RemoveIrrelevantDiscounts(Player, Tables, Today);
         EXPECT_EQ(Hints.IAPDiscounts.Count(), 2u);
-        RegisterDiscount(Player, {test.product, "b", 0, 500, Now + 1}, Tables, Now);
+        RegisterDiscount(Player, {test.product, "b", 0, 500, Today + 1}, Tables, Today);
         EXPECT_EQ(Hints.IAPDiscounts.Count(), 2u);
     }
     Player.Currency.TournamentMonthSubscriptionStartData = 0;
-    EXPECT_TRUE(IsProductOwned(Player, *Tables.FindProduct("tournamentmonth"), Now))
+    EXPECT_TRUE(IsProductOwned(Player, *Tables.FindProduct("tournamentmonth"), Today))
         << "who has them for good needs no month";
     const ProductInfo& membership = *Tables.FindProduct("premiumforever");
     EXPECT_TRUE(IsSpecialOfferProductActual(Player, membership));
-    AddPremiumMembership(Player, Now, -1);
+    AddPremiumMembership(Player, Today, -1);
     EXPECT_FALSE(IsSpecialOfferProductActual(Player, membership));
 }
 

@@ -1,7 +1,10 @@
 #include "game/ui/match/MatchScreen.h"
 
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Gamepad.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/KeySelection.h"
 #include "engine/ui/text/Label.h"
 #include "game/cameras/CameraController.h"
@@ -17,12 +20,14 @@
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/MatchHighlightController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialWindows.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
 #include "game/ui/match/CameraSwitchUI.h"
 #include "game/ui/match/CoachAdvice.h"
 #include "game/ui/match/ScoreTextUIController.h"
 #include "game/ui/match/ScoreView.h"
+#include "game/ui/match/SwipeTimingView.h"
 #include "game/ui/meta/MessageBox.h"
 
 #include <gtest/gtest.h>
@@ -179,6 +184,26 @@ TEST_F(PlayerTest, HasTriedEveryMatchCameraAfterARoundOfThem)
         }
         EXPECT_EQ(PlayerDataUtility::GetAchievementProgress(Player(), director), director.TargetProgress) << isPortrait;
     }
+}
+
+TEST(MatchScreen, TellsTheTimingWhereTheCoachHidesNothing)
+{
+    Screen screen(MatchTypes::Tutorial);
+    Orvanne::Screen::SetSize(960, 540);
+    SceneObject& eye = SceneObject::Create("Eye");
+    eye.SetTag("MainCamera");
+    const Camera& camera = eye.Add<Camera>();
+    TutorialConversationWindow::Show({Markup("Well done.")});
+    screen.Advance(1.0);
+    Rect card = SceneObject::Find("TutorialConversationWindow")->Child("Panel")->Get<Box>()->Area();
+    Ray there = camera.ScreenPointToRay(Vector3{card.Center().x, card.Center().y, 0.0f} * Canvas::Scale());
+    auto* timing = SceneObject::Find("Timing")->Get<SwipeTimingView>();
+    timing->DisplayTiming(TimingState::Perfect, there.At(10.0f), 1.0f, false);
+    screen.Frame();
+    const Box& word = *timing->Object().Get<Box>();
+    EXPECT_GT(word.Look.alpha, 0.0f);
+    EXPECT_GT(word.Look.shift.x + word.Size().x, card.x) << "it stands where the card is";
+    EXPECT_GE(word.Look.shift.y, card.YMax());
 }
 
 TEST(MatchScreen, LendsNoBoostBeyondItsLesson)

@@ -16,6 +16,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 
 #include <stdexcept>
@@ -26,6 +27,20 @@ namespace {
 
 const SceneType<SwipeTimingView> swipeTimingViewType;
 constexpr float Duration = 1.0f;
+
+/// The coach may begin to speak meanwhile: what his card would hide stands above it.
+float AboveCard(Rect word)
+{
+    constexpr float gap = 8.0f;
+    for (const UIWindow* window : UIManager::OpenedWindows()) {
+        const SceneObject* panel = window->Object().Child("Panel");
+        Rect card = panel ? panel->Get<Box>()->Area() : Rect();
+        if (word.x < card.XMax() && word.XMax() > card.x && word.y < card.YMax() && word.YMax() > card.y) {
+            word.y = card.YMax() + gap;
+        }
+    }
+    return word.y;
+}
 
 } // namespace
 
@@ -121,7 +136,9 @@ void SwipeTimingView::LateFrame()
     // It grows to both sides, and a lesson may hold it then.
     float margin = 0.5f * (gap + size.x * (scale - 1.0f));
     float room = box.Parent()->Size().x - size.x;
-    box.Look.shift = {Clamp(left, margin, std::max(room - margin, margin)), at.y - 0.5f * size.y};
+    Vector2 place{Clamp(left, margin, std::max(room - margin, margin)), at.y - 0.5f * size.y};
+    place.y = AboveCard({place.x, place.y, size.x, size.y});
+    box.Look.shift = place;
     box.Look.scale = scale;
     box.Look.alpha = Clamp01(_timeLeft / 0.25f);
 }
