@@ -18,6 +18,7 @@
 #include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/AddressableSceneLoadCommand.h"
+#include "game/scene/crowd/SpectatorPicture.h"
 
 namespace Orvanne::Kestrune {
 
@@ -25,6 +26,8 @@ namespace {
 
 const SceneType<EnviromentController> enviromentControllerType;
 const GridController<EnviromentController> enviromentControllerOnGrid;
+
+constexpr std::string_view Stadiums = "stadiums/";
 
 /// With its last match a cup is over: one that still goes on has lost its end.
 void CheckTournamentIssues(const PlayerData& player)
@@ -77,9 +80,8 @@ Routine EnviromentController::LoadPlayerHomeLocation(std::shared_ptr<const Locat
 {
     ClubSwitch_E.Invoke(*arena);
     auto club = std::make_shared<LocationInfo>(*arena);
-    constexpr std::string_view stadiums = "stadiums/";
-    if (club->Scene.starts_with(stadiums)) {
-        club->Scene = "clubs/" + club->Scene.substr(stadiums.size());
+    if (club->Scene.starts_with(Stadiums)) {
+        club->Scene = "clubs/" + club->Scene.substr(Stadiums.size());
     }
     return LoadClubSceneCoroutine(std::move(club));
 }
@@ -91,6 +93,10 @@ Routine EnviromentController::LoadLevelAsync(std::shared_ptr<const LocationInfo>
     BackendLog::Send(LogEvent::scene, "LoadLevelStart", location->Name);
     const ClubLoadingEventArgs club{location->Type, PlayerIfAny() && PlayerIfAny()->IsFirstSession()};
     ClubLoadingEvent.Invoke(club);
+    if (location->Scene.starts_with(Stadiums)) {
+        Routine people = SpectatorPicture::Prepare();
+        co_await std::move(people);
+    }
     AddressableSceneLoadCommand command;
     bool isTried = true;
     while (isTried) {

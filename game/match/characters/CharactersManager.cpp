@@ -133,6 +133,15 @@ std::shared_ptr<PlayerData> CharactersManager::CreateCoachData(const PlayerData&
         };
         paint(data->PlayerCharacterParams.Top, body->DefaultTop);
         paint(data->PlayerCharacterParams.Bottom, body->DefaultBottom);
+        // Under a cap nobody would know him from the picture beside his words.
+        const auto& ownBand = body->DefaultHeadband.Item;
+        CharacterParams::Item& band = data->PlayerCharacterParams.Headband;
+        if (band && ownBand && band->Card->ModelMale != ownBand->ModelMale) {
+            int level = std::min(band->Level, ownBand->MaxLevel());
+            band = std::make_shared<Brisquell::EquipmentCardInstance>(ownBand);
+            band->Level = level;
+        }
+        paint(band, body->DefaultHeadband);
     }
     if (isAdjusted) {
         data->Agent = {};

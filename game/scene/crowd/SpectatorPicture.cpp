@@ -2,6 +2,7 @@
 
 #include "engine/data/ContentFile.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/math/Random.h"
@@ -146,64 +147,120 @@ void Model(const Person& person, const Plan::Pose& pose, float look, SceneObject
     show("eyes", Eyes(person.figure), {Color::White(), Color::White()});
 }
 
-std::shared_ptr<const Texture> Paint()
+/// A picture on its way.
+class Painting
 {
-    using Cells = SpectatorPicture;
-    Plan plan = ContentFile("crowd/spectators.json").Read<Plan>();
-    SceneObject& group = SceneObject::Create("Painted people");
-    UniformRandom random(7);
-    std::vector<Person> people;
-    for (int i = 0; i < Cells::People; ++i) {
-        people.push_back(Invent(plan, i, random));
-    }
-    for (int cell = 0; cell < Cells::People * Cells::Poses * Cells::Views; ++cell) {
-        auto view = static_cast<float>(cell / Cells::People % Cells::Views);
-        const Moment& moment = Moments[cell / Cells::People / Cells::Views];
-        const std::string& own = plan.sitting.at(static_cast<size_t>(cell % Cells::People) % plan.sitting.size());
-        const Plan::Pose& pose = plan.poses.at(moment.pose.empty() ? own : std::string(moment.pose));
-        float room = pose.stands ? 0.0f : view * LegRoom;
-        SceneObject& place = SceneObject::Create("Place", &group);
-        place.Transform().SetLocalPosition(
-            {(static_cast<float>(cell % Cells::Columns) + 0.5f) * Cells::Width - room,
-             static_cast<float>(cell / Cells::Columns) * Cells::Height + Cells::FeetHeight, 0.0f});
-        place.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f - 45.0f * view, 0.0f));
-        place.Transform().SetLocalScale({1.0f, pose.stands ? 1.0f / Cells::StandingStretch : 1.0f, 1.0f});
-        Model(people[static_cast<size_t>(cell % Cells::People)], pose, moment.look, place);
-    }
+public:
+    Painting();
+    /// Everybody in the next pose. False when there was none left.
+    bool PaintNext();
+    std::shared_ptr<const Texture> Finished() const;
 
-    constexpr int pixels = 64; // across each picture
-    auto texture = std::make_shared<RenderTexture>(pixels * Cells::Columns, pixels * 15 / 8 * Cells::Rows,
-                                                   RenderTexture::Content::ColorAndDepth);
+private:
+    using Cells = SpectatorPicture;
+
+    void Place(int cell, SceneObject& group) const;
+
+    Plan _plan = ContentFile("crowd/spectators.json").Read<Plan>();
+    std::vector<Person> _people;
+    std::shared_ptr<RenderTexture> _picture;
+    int _pose = 0;
+};
+
+Painting::Painting()
+{
+    UniformRandom random(7);
+    for (int i = 0; i < Cells::People; ++i) {
+        _people.push_back(Invent(_plan, i, random));
+    }
+    constexpr int pixels = 64; // across each person
+    _picture = std::make_shared<RenderTexture>(pixels * Cells::Columns, pixels * 15 / 8 * Cells::Rows,
+                                               RenderTexture::Content::ColorAndDepth);
+}
+
+void Painting::Place(int cell, SceneObject& group) const
+{
+    auto view = static_cast<float>(cell / Cells::People % Cells::Views);
+    const Moment& moment = Moments[cell / Cells::People / Cells::Views];
+    const std::string& own = _plan.sitting.at(static_cast<size_t>(cell % Cells::People) % _plan.sitting.size());
+    const Plan::Pose& pose = _plan.poses.at(moment.pose.empty() ? own : std::string(moment.pose));
+    float room = pose.stands ? 0.0f : view * LegRoom;
+    SceneObject& place = SceneObject::Create("Place", &group);
+    place.Transform().SetLocalPosition({(static_cast<float>(cell % Cells::Columns) + 0.5f) * Cells::Width - room,
+                                        static_cast<float>(cell / Cells::Columns) * Cells::Height + Cells::FeetHeight,
+                                        0.0f});
+    place.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f - 45.0f * view, 0.0f));
+    place.Transform().SetLocalScale({1.0f, pose.stands ? 1.0f / Cells::StandingStretch : 1.0f, 1.0f});
+    Model(_people[static_cast<size_t>(cell % Cells::People)], pose, moment.look, place);
+}
+
+bool Painting::PaintNext()
+{
+    if (_pose == Cells::Poses) {
+        return false;
+    }
+    constexpr int count = Cells::People * Cells::Views;
+    SceneObject& group = SceneObject::Create("Painted people");
+    for (int i = 0; i < count; ++i) {
+        Place(_pose * count + i, group);
+    }
     SceneObject& eye = SceneObject::Create("Painter", &group);
     eye.Transform().SetLocalPosition({Cells::Columns * Cells::Width * 0.5f, Cells::Rows * Cells::Height * 0.5f, -5.0f});
     auto& camera = eye.Add<Camera>();
     camera.SetOrthographic(true);
     camera.SetOrthographicSize(Cells::Rows * Cells::Height * 0.5f);
-    camera.SetTarget(texture);
+    camera.SetTarget(_picture);
     camera.SetAspect(Cells::Columns * Cells::Width / (Cells::Rows * Cells::Height));
-    camera.SetClearMode(Camera::Clear::Color);
+    camera.SetClearMode(_pose == 0 ? Camera::Clear::Color : Camera::Clear::Depth);
     camera.SetClearColor(Color::Clear());
     camera.SetLayerMask(1u << PaintingLayer);
     camera.Render();
     group.Destroy();
-    // A copy does without the depth, which takes as much memory as the picture.
-    auto copy = std::make_shared<RenderTexture>(texture->Width(), texture->Height(), RenderTexture::Content::Color,
+    // They go only when the frame ends, and would be painted again with the next ones.
+    group.SetActive(false);
+    ++_pose;
+    return true;
+}
+
+/// A copy does without the depth, which takes as much memory as the picture.
+std::shared_ptr<const Texture> Painting::Finished() const
+{
+    auto copy = std::make_shared<RenderTexture>(_picture->Width(), _picture->Height(), RenderTexture::Content::Color,
                                                 Texture::Filter::Stepped);
     Painter painter;
-    painter.Picture({0.0f, 0.0f, static_cast<float>(copy->Width()), static_cast<float>(copy->Height())}, texture);
+    painter.Picture({0.0f, 0.0f, static_cast<float>(copy->Width()), static_cast<float>(copy->Height())}, _picture);
     copy->Paint(painter);
     return copy;
+}
+
+std::shared_ptr<const Texture>& Kept()
+{
+    static ProcessState<std::shared_ptr<const Texture>> picture;
+    return *picture;
 }
 
 } // namespace
 
 std::shared_ptr<const Texture> SpectatorPicture::Get()
 {
-    static ProcessState<std::shared_ptr<const Texture>> picture;
-    if (!*picture) {
-        *picture = Paint();
+    if (!Kept()) {
+        Painting painting;
+        while (painting.PaintNext()) {
+        }
+        Kept() = painting.Finished();
     }
-    return *picture;
+    return Kept();
+}
+
+Routine SpectatorPicture::Prepare()
+{
+    if (!Kept() && Graphics::IsOpen()) {
+        Painting painting;
+        while (painting.PaintNext()) {
+            co_await NextFrame();
+        }
+        Kept() = painting.Finished();
+    }
 }
 
 } // namespace Orvanne::Kestrune

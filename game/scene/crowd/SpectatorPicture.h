@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Texture.h"
+#include "engine/runtime/Routine.h"
 
 namespace Orvanne::Kestrune {
 
@@ -25,6 +26,8 @@ public:
 
     /// Painted once; only while the graphics device is open.
     static std::shared_ptr<const Texture> Get();
+    /// Paints it over some frames: all at once would let the loading screen stand still.
+    static Routine Prepare();
 };
 
 } // namespace Orvanne::Kestrune

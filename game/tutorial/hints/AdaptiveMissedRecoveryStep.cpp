@@ -23,7 +23,7 @@ class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
         TutorialPointer::PointToWorldPosition(LessonCourt::Assistant()->SuggestedMoveAction()->Action.Position);
         TutorialPointer::SetHintText(Info().Says.at(0));
         Listen(CharacterCommander::SetMovePointCommand_E, &AdaptiveMissedRecoveryStep::OnMove);
-        while (true) {
+        while (!touches.HasTriedInVain()) {
             co_await NextFrame();
         }
     }

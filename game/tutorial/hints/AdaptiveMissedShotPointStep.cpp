@@ -35,7 +35,7 @@ class AdaptiveMissedShotPointStep final : public TutorialBasicStep
         Listen(CharacterGameBehaviour::SetHitPoint_E, &AdaptiveMissedShotPointStep::OnSetHitPoint);
         // He has swiped, and it came to nothing: the ball must not wait for ever.
         Listen(PlayerInputCharacterCommander::SwipeCleared_E, &AdaptiveMissedShotPointStep::CloseStepRequest);
-        while (true) {
+        while (!touches.HasTriedInVain()) {
             co_await NextFrame();
         }
     }

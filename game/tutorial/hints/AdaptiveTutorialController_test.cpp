@@ -6,6 +6,7 @@
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/testing/TaughtNewcomer.h"
+#include "game/ui/framework/UIManager.h"
 
 #include <gtest/gtest.h>
 
@@ -24,10 +25,8 @@ struct AdaptiveTutorial : testing::TestWithParam<Person>
 {
 };
 
-/// The match stands still until he does what the hand shows, or has tried in vain, and then it goes on.
-TEST_P(AdaptiveTutorial, NobodySitsInATraining)
+void StartTraining()
 {
-    TaughtNewcomer newcomer(GetParam().seed, {.IsContrary = GetParam().isContrary});
     auto match = std::make_shared<MatchInfo>();
     match->Type = MatchTypes::Training;
     match->TrainingType = TrainingType::Basic;
@@ -37,6 +36,13 @@ TEST_P(AdaptiveTutorial, NobodySitsInATraining)
     match->OpponentData = PracticeMatch::OfDifficulty(0).CreateOpponent();
     match->SetLocation(GameData::Instance().DefaultArena);
     PracticeMatch::Play(match);
+}
+
+/// The match stands still until he does what the hand shows, or has tried in vain, and then it goes on.
+TEST_P(AdaptiveTutorial, NobodySitsInATraining)
+{
+    TaughtNewcomer newcomer(GetParam().seed, {.IsContrary = GetParam().isContrary});
+    StartTraining();
 
     std::set<TutorialStepId> hints;
     Subscription steps = TutorialManager::StepClosed.Add([&](const TutorialStepEventArgs& args) {
@@ -49,6 +55,20 @@ TEST_P(AdaptiveTutorial, NobodySitsInATraining)
     EXPECT_TRUE(newcomer.PlayUntil([&] { return isOver; }));
     EXPECT_TRUE(hints.contains(TutorialStepId::AdaptiveMissedShotPoint));
     EXPECT_EQ(hints.contains(TutorialStepId::AdaptiveMissedRecoveryPoint), !GetParam().isContrary);
+}
+
+TEST(AdaptiveTutorialController, WhoOnlySwipesGetsOnToo)
+{
+    TaughtNewcomer newcomer(1);
+    StartTraining();
+    bool isOver = false;
+    Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { isOver = true; });
+    EXPECT_TRUE(newcomer.PlayUntil([&] {
+        if (!newcomer.Player.IsDown() && !UIManager::IsAnyWindowOpened()) {
+            newcomer.Player.Begin({{540.0f, 700.0f}, {540.0f, 1500.0f}});
+        }
+        return isOver;
+    }));
 }
 
 INSTANTIATE_TEST_SUITE_P(All, AdaptiveTutorial, testing::Values(Person{1, false}, Person{3, true}),

@@ -5,7 +5,9 @@
 
 namespace Orvanne::Kestrune {
 
-OnlyCourt::OnlyCourt() : _windows(UIWindow::WindowOpened.Add([this](UIWindow& window) { Let(window.Object()); }))
+OnlyCourt::OnlyCourt()
+    : _windows(UIWindow::WindowOpened.Add([this](UIWindow& window) { Let(window.Object()); })),
+      _gestures(Court::CourtTouching.Add([this](CourtTouchingEventArgs&) { ++_tries; }))
 {
     for (UIWindow* window : UIManager::OpenedWindows()) {
         Let(window->Object());

@@ -13,12 +13,16 @@ class [[nodiscard]] OnlyCourt
 {
 public:
     OnlyCourt();
+    /// He has tried again and again, and gets on all the same.
+    bool HasTriedInVain() const { return _tries >= 3; }
 
 private:
     void Let(SceneObject& object);
 
     std::vector<std::unique_ptr<RaycastFilter::Mark>> _marks;
     Subscription _windows;
+    Subscription _gestures;
+    int _tries = 0;
 };
 
 } // namespace Orvanne::Kestrune

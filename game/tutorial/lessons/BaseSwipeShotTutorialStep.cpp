@@ -5,6 +5,8 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Account.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
@@ -14,6 +16,8 @@
 #include "game/match/rules/MatchObjectives.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/MatchWaits.h"
+#include "game/player/HintCommands.h"
+#include "game/player/PlayerController.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialManager.h"
@@ -32,6 +36,11 @@ Routine BaseSwipeShotTutorialStep::Play()
 {
     using Me = BaseSwipeShotTutorialStep;
     Judge& judge = *Grid::JDG();
+    bool isKept = LessonCourt::IsFirstMatch() && PlayerIfAny();
+    if (isKept && PlayerDataUtility::IsStepDisabled(*PlayerIfAny(), StepId())) {
+        FollowWith(*NextLesson()); // he knows it: the game has ended in a later one
+        co_return;
+    }
     _objective = nullptr;
     _nextServe.reset();
     _isBallLost = false;
@@ -76,6 +85,9 @@ Routine BaseSwipeShotTutorialStep::Play()
     }
 
     Hint_E.Invoke(Markup()); // the board shows that he has done it
+    if (isKept) {
+        Commands::DisableTutorialStep(StepId());
+    }
     SetIsStartNewServeAfterGoal(false);
     Routine point = SeePoint();
     co_await std::move(point);

@@ -84,7 +84,7 @@ protected:
     // Meanwhile.
 
     virtual void OnHitBall(HitBallEventArgs& args);
-    virtual void OnBallMissed(Ball& ball) { Release(); }
+    virtual void OnBallMissed(Ball& ball) { LoseBall(); }
     virtual void OnObjectiveUpdated(const ObjectiveEventArgs& args);
     /// Analytics hear how far he is.
     static void Report(std::string_view step, std::string_view event);

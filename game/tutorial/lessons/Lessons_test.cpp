@@ -1,6 +1,9 @@
 #include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchObjectives.h"
+#include "game/player/testing/PlayerTest.h"
+#include "game/tutorial/TutorialBasicStep.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/testing/TaughtNewcomer.h"
 #include "game/ui/framework/FullScreenBlocker.h"
 #include "game/ui/framework/Reach.h"
@@ -67,6 +70,29 @@ TEST(LessonPause, CanBeEndedWheneverItBegins)
     }
     pause.Close(nullptr);
     EXPECT_TRUE(newcomer.PlayUntil([&] { return done == 2; }));
+}
+
+/// The game has ended while he was taught.
+TEST_F(PlayerTest, LessonsGoOnWithTheOneThatHeWasIn)
+{
+    using enum TutorialStepId;
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    Player().Hints.DisabledSteps = {static_cast<int32_t>(MatchSwipeShots), static_cast<int32_t>(MatchSwipeTiming)};
+    Screen::SetSize(1080, 2160);
+    PracticeMatch::Enter("Summer");
+    Newcomer::StartLesson(TutorialType::Common, 3);
+    std::set<TutorialStepId> played;
+    Subscription tasks = MatchObjectives::ObjectiveAdded.Add(
+        [&](const auto&) { played.insert(TutorialManager::Instance().OpenedStep()->StepId()); });
+
+    Newcomer newcomer(3, {});
+    for (int i = 0; i < 30 * 60 && !played.contains(MatchSetRecoveryPoints); ++i) {
+        newcomer.Frame(TaughtNewcomer::Frame);
+        Backend.World.Advance(TaughtNewcomer::Frame);
+    }
+    EXPECT_EQ(played, (std::set{MatchLob, MatchSetRecoveryPoints}));
+    EXPECT_TRUE(Player().Hints.DisabledSteps.contains(static_cast<int32_t>(MatchLob)));
+    Backend.World.TakeReports();
 }
 
 constexpr Newcomer::Manner contrary{.IsContrary = true};

@@ -52,6 +52,12 @@ void RecoveryMovementStep::Prepare()
     Listen(CharacterCommander::SetMovePointCommand_E, &RecoveryMovementStep::OnMove);
 }
 
+void RecoveryMovementStep::OnNewServe()
+{
+    _isRunning = false;
+    LessonCourt::Light().StopHighlightning(); // it would look as if he should hit there
+}
+
 Vector3 RecoveryMovementStep::Target() const
 {
     return RunTargets[static_cast<size_t>(_shots) % std::size(RunTargets)];

@@ -22,7 +22,7 @@ private:
     }
     std::string Intro() const override;
     void Prepare() override;
-    void OnNewServe() override { _isRunning = false; }
+    void OnNewServe() override;
     bool IsJudged(const HitBallEventArgs& hit) const override;
     bool IsGood(const HitBallEventArgs&) const override { return IsInBox(); }
     std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeServe; }

@@ -14,6 +14,7 @@ class PowerShotView final : public Graphic
 public:
     static void Describe(Fields& fields);
 
+    void Started() override { Element().Look.alpha = 0.0f; } // it comes when there is something to see
     void Frame() override;
     void Paint(Painter& painter, const Surface& surface) override;
 
