@@ -20,8 +20,8 @@ public:
     static void ShowCoach(std::shared_ptr<PlayerData> coach);
     /// Once nobody is looked at closely any more, both train what the player has upgraded last.
     static void PlanTraining();
-    /// They do. True when that is elsewhere in the club: nobody wants to see them walk there, so they are there at once,
-    /// and so should be the camera.
+    /// They do. True when that is elsewhere in the club: nobody wants to see them walk there, so they are there at
+    /// once, and so should be the camera.
     static bool TrainAnew();
     /// Members make room for both, and the camera follows with its next way.
     static void Apply(const ClubViewActivity& activity, bool areThere);
