@@ -53,13 +53,13 @@ TEST(ClubPeople, WhoPractisesHisServeStaysInThePicture)
     ClubPeople::Apply(serves, true);
     float place = (CourtAreas::Current()->*serves.Player.Place).Position().x;
     float farthest = 0.0f;
-    constexpr int minute = 60 * 30;
-    for (int frame = 0; frame < minute; ++frame) {
-        world.Frames(1);
+    constexpr int twoMinutes = 120 * 30;
+    for (int frame = 0; frame < twoMinutes; ++frame) {
+        world.Frames(1, 1.0 / 30.0);
         farthest = std::max(farthest, std::abs(ClubPeople::Player()->Transform().Position().x - place));
     }
     EXPECT_GT(farthest, 0.1f);
-    EXPECT_LT(farthest, 0.8f);
+    EXPECT_LT(farthest, 0.4f);
 }
 
 TEST(ClubPeople, AreAtOnceWhereThePlayerTrainsWhatHeHasUpgraded)
