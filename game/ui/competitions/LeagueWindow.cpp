@@ -47,7 +47,7 @@ LeagueWindow::Tab LeagueWindow::CurrentTab() const
     return static_cast<Tab>(_tabs->Selected());
 }
 
-void LeagueWindow::LeaveForMatch()
+void LeagueWindow::MakeRoom()
 {
     UIManager::CloseWindow("LeagueUI");
     MainMenuToggle::SetLastWindow("LeagueUI");
