@@ -22,7 +22,8 @@ namespace {
 /// No camera stands farther to the side: there is a wall.
 constexpr float WidestX = 7.5f;
 
-/// Whoever is filmed near the net would be behind it: then the camera goes round him, as far away, and stays on his side.
+/// Whoever is filmed near the net would be behind it: then the camera goes round him, as far away, and stays on his
+/// side.
 Vector3 BeforeNet(Vector3 place, Vector3 person)
 {
     constexpr float nearest = 0.5f;

@@ -163,8 +163,8 @@ Json GetTopClans(Call& call)
     return FindRows(call, 100, [](const ListedClan&) { return true; });
 }
 
-/// Those whose members are about as good as he is: first what he can join, then what he can play for. Where people speak
-/// neither his language nor English, he hardly feels at home.
+/// Those whose members are about as good as he is: first what he can join, then what he can play for. Where people
+/// speak neither his language nor English, he hardly feels at home.
 Json GetRecommendedClans(Call& call)
 {
     constexpr size_t most = 10;
