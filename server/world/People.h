@@ -99,6 +99,10 @@ public:
 
     const std::vector<std::string>& ClanNames() const { return _clanNames; }
     std::string TextOfClan(int clan) const;
+    /// What most of its people speak.
+    const std::string& LanguageOfClan(int clan) const;
+    /// What most people under that flag speak.
+    const std::string& LanguageOf(std::string_view flag) const;
 
     // Names: nobody bears one that somebody else has. Newcomers leave those of players alone.
 
