@@ -182,6 +182,7 @@ void FollowCameraMotion::Arrange() const
         if (character->Body()) {
             character->Body()->Animator().SetBool("ClosedHand", !isGreeting);
         }
+        movement.Animator().Update(0.0f); // the first picture already shows him there
     }
     Grid::BM()->DestroyCurrentBall(true);
 }

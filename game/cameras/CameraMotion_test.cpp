@@ -1,7 +1,11 @@
 #include "game/cameras/CameraMotion.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/testing/TestWorld.h"
+#include "game/match/characters/Character.h"
+#include "game/match/testing/TestMatch.h"
 
 #include <gtest/gtest.h>
 
@@ -24,6 +28,27 @@ TEST(CameraMotion, StaysOnTheSideOfTheNetWhereHeIsWhomItFilms)
             EXPECT_GT(camera.Position().z * side, 0.3f) << away;
             EXPECT_NEAR(Distance(camera.Position(), person), distance, 0.01f) << away;
         }
+    }
+}
+
+TEST(CameraMotion, ShowsPeopleOnTheirMarksFromTheFirstPicture)
+{
+    TestMatch match;
+    FollowCameraMotion shot;
+    shot.Staged = {.BottomPosition = {0.0f, 0.0f, -1.0f},
+                   .BottomAnimation = MovementState::Congratulations_1,
+                   .TopPosition = {0.0f, 0.0f, 1.0f},
+                   .TopAnimation = MovementState::Congratulations_1};
+    auto animators = {&match.Player().AnimatedMovementSystem().Animator(),
+                      &match.Opponent().AnimatedMovementSystem().Animator()};
+    for (Animator* animator : animators) {
+        animator->SetPosed(true);
+    }
+    match.Steps(2);
+    shot.StartMotion(SceneObject::Create("Camera").Transform(), {}, {});
+    Loop::Layout_E.Invoke(); // no step has passed
+    for (Animator* animator : animators) {
+        EXPECT_LT(std::fabs(animator->DrawnBones()[static_cast<size_t>(HumanBone::Hips)].position.z), 2.0f);
     }
 }
 
