@@ -163,19 +163,20 @@ Json GetTopClans(Call& call)
     return FindRows(call, 100, [](const ListedClan&) { return true; });
 }
 
-/// Those whose members are about as good as he is: first what he can join, then what he can play for. Where people
-/// speak neither his language nor English, he hardly feels at home.
+/// Those whose members are about as good as he is: first what he can join, then what he can play for. Clans
+/// whose people mostly come from elsewhere are the last of each.
 Json GetRecommendedClans(Call& call)
 {
     constexpr size_t most = 10;
     int rating = call.Player().EloRating;
     auto list = ListClans(call);
     const auto& flag = call.Player().PlayerCharacterParams.Flag;
-    const std::string& language = call.Server.World.People().LanguageOf(flag ? flag->Id : "");
+    const std::string& home = call.Server.World.People().HomeOf(flag ? flag->Id : "");
     std::vector<std::tuple<bool, int, const ListedClan*>> rows;
     for (const ListedClan& clan : *list) {
         if (clan.Row.MembersCount < clan.Row.MaxMembersCount) {
-            bool isForeign = !clan.Language.empty() && clan.Language != "en" && clan.Language != language;
+            const std::vector<std::string>& homes = clan.Homes;
+            bool isForeign = !homes.empty() && std::find(homes.begin(), homes.end(), home) == homes.end();
             rows.emplace_back(isForeign, std::abs(clan.Row.Rating - rating), &clan);
         }
     }

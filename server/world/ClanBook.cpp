@@ -272,7 +272,7 @@ std::pair<ListOfClans, int64_t> ClanBook::GatherList()
         listed.FoldedName = FoldName(clan.Name);
         listed.MinRating = clan.MinRating;
         if (size_t number = list.size() - 1; number < _world.People().ClanNames().size()) {
-            listed.Language = _world.People().LanguageOfClan(static_cast<int>(number));
+            listed.Homes = _world.People().HomesOfClan(static_cast<int>(number));
         }
         ClanSummary& row = listed.Row;
         row.Id = clan.Id;

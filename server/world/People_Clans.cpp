@@ -102,23 +102,23 @@ void People::SettleClans()
     }
 }
 
-const std::string& People::LanguageOfClan(int clan) const
+const std::vector<std::string>& People::HomesOfClan(int clan) const
 {
-    const Words& from = _clanGroups.at(static_cast<size_t>(clan))->From;
-    return _tables.Names.Homes.at(from.empty() ? "us" : from.front()).Speaks;
+    return _clanGroups.at(static_cast<size_t>(clan))->From;
 }
 
-const std::string& People::LanguageOf(std::string_view flag) const
+const std::string& People::HomeOf(std::string_view flag) const
 {
     auto found = std::find_if(_tables.Flags.begin(), _tables.Flags.end(),
                               [flag](const WorldTables::Flag& known) { return known.Id == flag; });
-    return _tables.Names.Homes.at(found == _tables.Flags.end() ? "us" : found->Homes.front()).Speaks;
+    return (found == _tables.Flags.end() ? _tables.Flags.front() : *found).Homes.front();
 }
 
 /// One or two sentences, in the language of its people or in English; every fifth clan says nothing.
 std::string People::TextOfClan(int clan) const
 {
-    const std::string& language = LanguageOfClan(clan);
+    const Words& from = _clanGroups.at(static_cast<size_t>(clan))->From;
+    const std::string& language = _tables.Names.Homes.at(from.empty() ? "us" : from.front()).Speaks;
     const auto& all = _tables.Clans.Texts;
     Fate fate(_clanNames[static_cast<size_t>(clan)]);
     auto found = all.find(language);
