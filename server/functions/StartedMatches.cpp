@@ -102,7 +102,7 @@ std::shared_ptr<LeagueFixtures> FixtureOf(Call& call, const StartedMatch& match,
 void EndLeague(Call& call)
 {
     int level = call.Player().CurrentLeague->Level;
-    LeagueOutcome outcome = PlayerDataUtility::FinishLeague(call.Player(), call.Tables, call.Random);
+    LeagueOutcome outcome = PlayerDataUtility::FinishLeague(call.Player(), call.Tables, call.Now, call.Random);
     call.Tell("LeagueEnd", {{"Stats", ToJson(outcome.Result)},
                             {"level", level},
                             {"newLevel", outcome.NewLevel},

@@ -30,7 +30,7 @@ void StartLeague(PlayerData& player, const GameData& data, int64_t now)
     player.CurrentLeague = std::move(league);
 }
 
-LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRandom& random)
+LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random)
 {
     if (!player.CurrentLeague) {
         throw std::invalid_argument("The player is in no league");
@@ -42,7 +42,9 @@ LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRand
     result.Level = league.Level;
     result.MaxDays = league.maxDays;
     result.FirstDayUS = league.StartSeasonTimestamp / 1000;
-    result.DayLengthInSec = static_cast<int32_t>(league.DayLengthMs / 1000);
+    // Who plays many matches a day is through earlier: the result tells when.
+    int64_t played = std::max<int64_t>(now - league.StartSeasonTimestamp, 0) / 1000;
+    result.DayLengthInSec = static_cast<int32_t>(played / std::max(league.maxDays, 1));
     for (const auto& fixture : league.Fixtures) {
         bool isWon = fixture->IsPlayed() && fixture->IsVictory();
         result.Games += fixture->IsPlayed();

@@ -28,7 +28,7 @@ namespace PlayerDataUtility {
 /// Nine matches against players of about the same rating, who are still to be found.
 void StartLeague(PlayerData& player, const GameData& data, int64_t now);
 /// After its last match. The next one can start.
-LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRandom& random);
+LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random);
 
 /// "3rd place"
 std::string GetLocalizedPlace(int place);

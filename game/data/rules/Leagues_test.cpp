@@ -18,7 +18,9 @@ TEST_F(LeaguesTest, ALeagueEndsWithAPlaceForEveryDefeat)
             Play(MatchTypes::League, matches++ >= defeats, Player.EloRating);
         }
         int coins = Wallet.GoldCoins;
-        LeagueOutcome outcome = FinishLeague(Player, Tables, Random);
+        Now += 2 * TimeUtility::DayLength;
+        LeagueOutcome outcome = FinishLeague(Player, Tables, Now, Random);
+        EXPECT_NEAR(outcome.Result.EndTime(), Now, 10'000) << "not nine days after it began";
         EXPECT_EQ(matches, 9);
         EXPECT_EQ(outcome.Result.Place, defeats + 1);
         EXPECT_EQ(Wallet.GoldCoins - coins, outcome.Reward.Coins);

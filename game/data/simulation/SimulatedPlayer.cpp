@@ -454,7 +454,7 @@ void SimulatedPlayer::FinishCompetitions()
     }
     if (!_player->CurrentLeague->GetNextFixture(_player->ID)) {
         Book("league places", [&] {
-            if (FinishLeague(*_player, _data, _random).Result.Place == 1) {
+            if (FinishLeague(*_player, _data, _now, _random).Result.Place == 1) {
                 Tell("cup league");
             }
         });

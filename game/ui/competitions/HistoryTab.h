@@ -16,6 +16,7 @@ class ResultHeading final : public ListItem<ResultRow>
 {
 public:
     static void Describe(Fields& fields);
+    bool CanBeChosen() const override { return false; }
 
 private:
     void OnSetData() override;
