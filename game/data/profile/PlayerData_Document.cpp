@@ -19,9 +19,8 @@ using Brisquell::EquipmentCardInstance;
 
 const Fields& RootFields()
 {
-    static const Fields fields([](Fields& root) {
-        root("Locality", &PlayerData::RegionForLeaderboard)("Dev", &PlayerData::IsDeveloper);
-    });
+    static const Fields fields(
+        [](Fields& root) { root("Locality", &PlayerData::RegionForLeaderboard)("Dev", &PlayerData::IsDeveloper); });
     return fields;
 }
 
