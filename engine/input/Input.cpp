@@ -164,6 +164,7 @@ void TakeWindowEvents()
         case SDL_MOUSEMOTION:
             // A touch screen reports fingers as a mouse too.
             if (event.button.which != SDL_TOUCH_MOUSEID) {
+                SDL_ShowCursor(SDL_ENABLE);
                 OnMouse(event);
             }
             break;
@@ -177,6 +178,10 @@ void TakeWindowEvents()
             break;
         case SDL_WINDOWEVENT:
             OnWindow(event.window.event);
+            break;
+        case SDL_CONTROLLERBUTTONDOWN:
+            SDL_ShowCursor(SDL_DISABLE); // it would lie there all evening, in the middle of the court
+            Gamepad::Take(event);
             break;
         default:
             Gamepad::Take(event);

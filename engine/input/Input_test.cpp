@@ -57,5 +57,22 @@ TEST(Input, FingersHaveTheLowestFreeNumbers)
     SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
+TEST(Input, WhoPlaysWithAGamepadSeesNoCursor)
+{
+    TestWorld world;
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);
+    Input::FollowWindow();
+    auto isShownAfter = [&](Uint32 type) {
+        SDL_Event event{};
+        event.type = type;
+        SDL_PushEvent(&event);
+        world.Frame();
+        return SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE;
+    };
+    EXPECT_FALSE(isShownAfter(SDL_CONTROLLERBUTTONDOWN));
+    EXPECT_TRUE(isShownAfter(SDL_MOUSEMOTION));
+    SDL_QuitSubSystem(SDL_INIT_EVENTS);
+}
+
 } // namespace
 } // namespace Orvanne

@@ -34,6 +34,7 @@ public:
 
     /// Keys and gamepads begin here.
     bool IsFirst() const { return _isFirst; }
+    void SetFirst() { _isFirst = true; }
 
     bool Press(const Touch& touch) override;
     void Release(const Touch& touch, bool isClick) override;

@@ -231,6 +231,10 @@ void Canvas::Paint(Painter& painter, size_t index, float alpha)
         Paint(painter, child, alpha);
     }
     painter.SetClip(clip);
+    painter.SetAlpha(alpha);
+    for (uint32_t i = 0; i < node.graphics; ++i) {
+        _graphics[node.firstGraphic + i]->PaintOver(painter, {pixels, scale});
+    }
     painter.SetTransform(outer);
     painter.SetAlpha(1.0f);
 }

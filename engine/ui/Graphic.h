@@ -20,6 +20,8 @@ public:
         float scale;
     };
     virtual void Paint(Painter& painter, const Surface& surface) = 0;
+    /// Over the elements that stand in it.
+    virtual void PaintOver(Painter& painter, const Surface& surface) {}
 
     /// In points, when it may be so wide. Nothing when any size suits it.
     virtual Vector2 WantedSize(float width) const { return {}; }

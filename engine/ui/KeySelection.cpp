@@ -32,6 +32,10 @@ struct State
     bool isOn = false;
     /// Where keys begin here, and the player hasn't gone on yet.
     bool isAtFirst = false;
+    /// The button that says that keys begin there, if any.
+    Ref<TouchTarget> main;
+    /// What led to this page of the window.
+    Ref<TouchTarget> origin;
     /// Held down: it goes on that way.
     Vector2 way;
     float nextStep = 0.0f;
@@ -145,6 +149,22 @@ TouchTarget* NearestTo(Vector2 place, const std::vector<TouchTarget*>& targets)
     return best == targets.end() ? nullptr : *best;
 }
 
+/// What he had chosen is gone, but the window is still there.
+void ChooseInstead(const std::vector<TouchTarget*>& targets, TouchTarget* main, bool isMainNew)
+{
+    State& selection = Selection();
+    Ref<TouchTarget> gone = selection.chosen;
+    if (TouchTarget* origin = selection.origin.Get(); origin && KeySelection::IsInReach(*origin)) {
+        selection.origin = nullptr;
+        Choose(origin); // back from the page to which it led
+    } else if (main && isMainNew) {
+        selection.origin = gone;
+        Choose(main);
+    } else {
+        Choose(gone || selection.area.width > 0.0f ? NearestTo(selection.area.Center(), targets) : FirstOf(targets));
+    }
+}
+
 /// Windows come and go, and so does what stands in them.
 void ChooseUnasked()
 {
@@ -162,17 +182,21 @@ void ChooseUnasked()
         return; // a window is on its way
     }
     std::erase_if(selection.below, [](const auto& one) { return !one.first || !one.first->IsActiveAndEnabled(); });
+    TouchTarget* main = FirstOf(targets);
+    main = IsFirst(*main) ? main : nullptr;
+    bool isMainNew = main != selection.main.Get();
+    selection.main = main;
     if (top == selection.top.Get()) {
-        // The button that says so may come last, on a panel that glides in.
-        if (TouchTarget* first = selection.isAtFirst ? FirstOf(targets) : nullptr; first && IsFirst(*first)) {
-            Choose(first);
+        // It may come last, on a panel that glides in.
+        if (selection.isAtFirst && main) {
+            Choose(main);
         }
         if (!selection.chosen || !KeySelection::IsInReach(*selection.chosen)) {
-            Choose(selection.chosen || selection.area.width > 0.0f ? NearestTo(selection.area.Center(), targets)
-                                                                   : FirstOf(targets));
+            ChooseInstead(targets, main, isMainNew);
         }
         return;
     }
+    selection.origin = nullptr;
     auto known = std::find_if(selection.below.begin(), selection.below.end(),
                               [&](const auto& one) { return one.first.Get() == top; });
     if (known != selection.below.end()) {

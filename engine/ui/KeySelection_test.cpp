@@ -121,6 +121,37 @@ TEST(KeySelection, AGamepadFollowsWindowsAndScrollsToWhatItChooses)
     EXPECT_FALSE(KeySelection::Chosen());
 }
 
+TEST(KeySelection, BeginsAnewOnAnotherPageAndReturnsWhereItCameFrom)
+{
+    Pad pad;
+    KeySelection::Begin();
+    SceneObject& window = pad.AddCanvas("Window", 0);
+    pad.AddButton(window, "tab", {.left = 0, .top = 0, .width = 300, .height = 50});
+    SceneObject& list = pad.Add(window, "List", {});
+    SceneObject& details = pad.Add(window, "Details", {});
+    details.SetActive(false);
+    pad.AddButton(list, "cup", {.left = 0, .top = 60, .width = 300, .height = 50});
+    Button& row = pad.AddButton(list, "other cup", {.left = 0, .top = 120, .width = 300, .height = 50});
+    pad.Add(details, "join", {.left = 0, .top = 400, .width = 300, .height = 50}).Add<Button>([](Button& join) {
+        join.SetFirst();
+    });
+    auto turn = [&](bool isList) {
+        list.SetActive(isList);
+        details.SetActive(!isList);
+        pad.world.Frame();
+        return KeySelection::Chosen()->Object().Name();
+    };
+    for (int press = 0; press < 3; ++press) {
+        pad.Press(Gamepad::Button::Down);
+    }
+    ASSERT_EQ(KeySelection::Chosen(), &row);
+    EXPECT_EQ(turn(false), "join");
+    EXPECT_EQ(turn(true), "other cup");
+    row.Object().SetActive(false);
+    pad.world.Frame();
+    EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "cup") << "no other page: who stands nearest";
+}
+
 struct Plate : Graphic
 {
     void Paint(Painter&, const Surface&) override {}

@@ -88,8 +88,8 @@ void ScrollArea::Show(const Box& element)
     Rect room = own->Area();
     for (const auto& child : Object().Children()) {
         const Box* pinned = child->IsActive() ? child->Get<Box>() : nullptr;
-        bool isSolid = pinned && pinned->IsApart && child->Get<Graphic>() && child->Get<Graphic>()->IsSolid;
-        if (isSolid && !_isSideways && pinned->Area().Center().y < room.Center().y) {
+        bool isOver = pinned && pinned->IsApart && child->Get<Graphic>(); // also what only fades
+        if (isOver && !_isSideways && pinned->Area().Center().y < room.Center().y) {
             float hidden = pinned->Area().YMax() - room.y; // at its lower edge
             room.y += hidden;
             room.height -= hidden;

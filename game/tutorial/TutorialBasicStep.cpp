@@ -1,8 +1,11 @@
 #include "game/tutorial/TutorialBasicStep.h"
 
 #include "engine/data/Fields.h"
+#include "engine/input/Gamepad.h"
+#include "engine/input/Input.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/KeySelection.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
@@ -149,8 +152,18 @@ Routine TutorialBasicStep::Lead(std::function<Box*()> find, std::string words)
             TutorialPointer::SetHintText(words);
         }
     }
+    // Who plays with keys or a gamepad has it under his thumb, until he goes on by himself.
+    bool isUnderThumb = false;
+    bool hasGoneOn = false;
+    Subscription keys = Input::KeyPressed_E.Add([&](Key) { hasGoneOn |= isUnderThumb; });
+    Subscription buttons = Gamepad::Pressing_E.Add([&](Gamepad::Press&) { hasGoneOn |= isUnderThumb; });
     // Without his suggestion the coach doesn't insist either.
     while (target && target->IsActiveInScene() && !isThere && (!_suggestion || _suggestion->IsOpened())) {
+        auto* button = hasGoneOn ? nullptr : target->Get<Button>();
+        if (button && KeySelection::Chosen() != button && KeySelection::IsInReach(*button)) {
+            KeySelection::GoTo(*button);
+        }
+        isUnderThumb = button && KeySelection::Chosen() == button;
         co_await NextFrame();
     }
     TutorialPointer::Hide();

@@ -1,8 +1,10 @@
 #include "game/tutorial/TutorialManager.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/testing/TestWorld.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/KeySelection.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
 #include "game/ui/framework/UIManager.h"
@@ -141,6 +143,29 @@ TEST_F(TutorialTest, LeadsUntilThePlayerGoesElsewhere)
     world.Frames(2);
     EXPECT_FALSE(TutorialPointer::IsVisible());
     EXPECT_EQ(told, (std::vector<std::string>{"found", "skipped"}));
+}
+
+TEST_F(TutorialTest, LeadsAGamepadToTheButton)
+{
+    struct Hint final : TutorialBasicStep
+    {
+        Routine Play() override { co_await Lead("Other"); }
+    };
+    Buttons buttons;
+    manager.AddStep({.Id = Id::Intro}, std::make_unique<Hint>());
+    KeySelection::Begin();
+    auto press = [&](Gamepad::Button button) {
+        Gamepad::SetHeld(button, true);
+        Gamepad::SetHeld(button, false);
+        world.Frames(2);
+    };
+    press(Gamepad::Button::Up);
+    ASSERT_EQ(KeySelection::Chosen(), &buttons.wanted);
+    manager.OpenStepRequest(Id::Intro);
+    world.Frames(2);
+    EXPECT_EQ(KeySelection::Chosen(), &buttons.other);
+    press(Gamepad::Button::Left);
+    EXPECT_EQ(KeySelection::Chosen(), &buttons.wanted) << "he may go elsewhere";
 }
 
 /// The next one to hear it would ask whether he wants to leave.

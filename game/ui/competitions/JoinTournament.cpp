@@ -7,6 +7,7 @@
 #include "game/player/CompetitionCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 
@@ -29,6 +30,7 @@ Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
     if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else if (Player().ActualArena() != before && Grid::ENV()) {
+        LeagueWindow::MakeRoom(); // he finds his first opponent there
         Grid::SEC()->ReturnToClub();
     }
 }

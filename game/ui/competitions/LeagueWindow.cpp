@@ -5,6 +5,7 @@
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/LeagueInfo.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/competitions/TournamentsTabPage.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/PersonView.h"
@@ -46,7 +47,7 @@ LeagueWindow::Tab LeagueWindow::CurrentTab() const
     return static_cast<Tab>(_tabs->Selected());
 }
 
-void LeagueWindow::LeaveForMatch()
+void LeagueWindow::MakeRoom()
 {
     UIManager::CloseWindow("LeagueUI");
     MainMenuToggle::SetLastWindow("LeagueUI");
@@ -74,7 +75,10 @@ void LeagueWindow::OnScreenOrientationChanged(bool isPortrait)
 void LeagueWindow::OnBackButtonPressed(BackButtonEventArgs& args)
 {
     args.IsHandled = true;
-    Close();
+    auto* tournaments = Object().GetInChildren<TournamentsTabPage>(); // none while another page is open
+    if (!tournaments || !tournaments->GoBack()) {
+        Close();
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -32,8 +32,8 @@ public:
 
     Tab CurrentTab() const;
 
-    /// It makes room for a match, and is there again when the player comes home.
-    static void LeaveForMatch();
+    /// For a match or a journey; it is there again when the player comes home.
+    static void MakeRoom();
 
     void OnOpened() override;
     void OnClosed() override;

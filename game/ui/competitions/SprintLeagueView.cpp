@@ -259,7 +259,7 @@ void SprintLeagueView::Play()
     auto racket = isDecisive ? PlayerDataUtility::GetRacketToTry(Player(), GameData::Instance()) : nullptr;
     AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "SprintLeagueView"}});
     TryNewRacketWindow::ShowOrNot(racket, [match = offer.Match] {
-        LeagueWindow::LeaveForMatch();
+        LeagueWindow::MakeRoom();
         Grid::SEC()->StartLeagueMatch(match);
     });
 }

@@ -144,7 +144,7 @@ void TournamentMatchInfoView::Play()
     auto next = Rules::GetNextTournamentFixture(Player());
     if (next && !Grid::SEC()->IsMatchStarting()) {
         AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "TournamentsTabPage"}});
-        LeagueWindow::LeaveForMatch();
+        LeagueWindow::MakeRoom();
         Grid::SEC()->StartTournamentMatch(next);
     }
 }

@@ -125,6 +125,15 @@ void TournamentsTabPage::ShowOnly(const Ref<SceneObject>& page)
     }
 }
 
+bool TournamentsTabPage::GoBack()
+{
+    bool isInDetails = _details->Object().IsActive();
+    if (isInDetails) {
+        ShowOnly(_calendar);
+    }
+    return isInDetails;
+}
+
 void TournamentsTabPage::UpdatePage()
 {
     if (Rules::IsTournamentExpired(Player(), Now())) {

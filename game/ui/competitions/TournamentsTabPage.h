@@ -45,6 +45,9 @@ class TournamentsTabPage final : public Component
 public:
     static void Describe(Fields& fields);
 
+    /// From the details of one to the calendar. False when there was nothing to leave.
+    bool GoBack();
+
     void Enabled() override;
     void Frame() override;
 
@@ -53,7 +56,7 @@ private:
     void ShowOnly(const Ref<SceneObject>& page);
     void ShowCalendar();
     void OnItemClicked(ListItemBase& item);
-    void OnBack() { ShowOnly(_calendar); }
+    void OnBack() { GoBack(); }
     void OnPurchaseAllTournamentsClicked();
     void OnPurchaseTournamentMonthClicked();
     Routine LeaveExpired();

@@ -94,7 +94,7 @@ void ButtonKeyBinding::OnKey(Orvanne::Key key)
     }
 }
 
-void ButtonKeyBinding::Paint(Painter& painter, const Surface& surface)
+void ButtonKeyBinding::PaintOver(Painter& painter, const Surface& surface)
 {
     if (!Gamepad::IsInUse() || _key == GamepadKey::None || !IsReady()) {
         return;

@@ -26,7 +26,8 @@ public:
     static void PaintKey(Painter& painter, GamepadKey key, Vector2 centre, float scale);
 
     void Enabled() override;
-    void Paint(Painter& painter, const Surface& surface) override;
+    void Paint(Painter& painter, const Surface& surface) override {}
+    void PaintOver(Painter& painter, const Surface& surface) override;
 
 private:
     void OnGamepad(Gamepad::Press& press);

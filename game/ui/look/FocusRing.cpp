@@ -2,6 +2,7 @@
 
 #include "engine/data/Palette.h"
 #include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/KeySelection.h"
 #include "engine/ui/Outline.h"
@@ -21,6 +22,7 @@ constexpr int RingLayer = 1990;
 constexpr float Gap = 3.0f;
 constexpr float Width = 4.0f;
 constexpr float RingRim = 2.5f;
+constexpr float Breath = 2.0f;
 
 std::array<float, 4> CornersOf(const SceneObject& object, Rect area)
 {
@@ -82,11 +84,13 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
     }
     std::array<float, 4> corners = CornersOf(object, area);
     // All of it is seen, also at the edge of the screen.
-    constexpr float reach = Gap + Width + RingRim;
+    constexpr float reach = Gap + Width + RingRim + Breath;
     float left = std::max(area.x, reach);
     float bottom = std::max(area.y, reach);
     area = {left, bottom, std::min(area.XMax(), screen.x - reach) - left,
             std::min(area.YMax(), screen.y - reach) - bottom};
+    // It breathes: chosen cards have a still one.
+    float breath = 0.5f * Breath * (1.0f - std::cos(Time::UnscaledNow() * 5.0f));
     auto ring = [&](float distance, float width, Color color) {
         float scale = surface.scale;
         std::array<float, 4> radii = corners;
@@ -98,8 +102,8 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
         Outline::Rectangle(whole, radii).Draw(painter, width * scale, color);
     };
     // Seen on linen and on night; yellow would mean that something is ready.
-    ring(Gap + Width, Width, Palette::Get("night"));
-    ring(Gap + Width + RingRim, RingRim, Color::White());
+    ring(Gap + Width + breath, Width, Palette::Get("night"));
+    ring(Gap + Width + RingRim + breath, RingRim, Color::White());
 }
 
 } // namespace Orvanne::Kestrune

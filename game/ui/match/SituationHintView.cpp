@@ -159,8 +159,12 @@ void SituationHintView::OnWinnerSide()
     bool isOwn = IsBottom(judge.MatchStatistics()->LastGoalSide);
     const MatchInfo& match = *judge.CurrentOrPreviousMatch();
     std::string name = isOwn ? (match.PlayerData ? match.PlayerData->Name : "") : match.OpponentName();
-    SayPoint(LocalizationManager::Text("match.scorepoint") +
-                 (name.empty() ? LocalizationManager::Text("general.you") : name),
+    std::string text = LocalizationManager::Text("match.scorepoint");
+    constexpr std::string_view firmSpace = "\u00a0";
+    if (text.ends_with(firmSpace)) {
+        text.replace(text.size() - firmSpace.size(), firmSpace.size(), " "); // a long name has a line of its own
+    }
+    SayPoint(text + (name.empty() ? LocalizationManager::Text("general.you") : name),
              isOwn ? Situation::Good : Situation::Bad);
 }
 

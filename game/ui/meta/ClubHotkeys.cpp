@@ -41,10 +41,11 @@ class ClubHotkeys final : public Graphic
             return;
         }
         constexpr Vector3 doors{0.0f, 1.0f, -1.0f};
+        constexpr Vector3 chest{0.0f, 0.8f, 0.0f}; // of who sits: his face stays free
         PaintKey(painter, surface.scale, KeyTo(*screen, "LeagueUI"), LeagueBoard::Instance(), Vector3::Up());
         PaintKey(painter, surface.scale, KeyTo(*screen, "ClubWindow"), ClubBuilding::Instance(), doors);
-        PaintKey(painter, surface.scale, KeyTo(*screen, "CoachWindow"), ClubPeople::Coach(), Vector3::Up());
-        PaintKey(painter, surface.scale, KeyTo(*screen, "PlayerUI"), ClubPeople::Player(), Vector3::Up());
+        PaintKey(painter, surface.scale, KeyTo(*screen, "CoachWindow"), ClubPeople::Coach(), chest);
+        PaintKey(painter, surface.scale, KeyTo(*screen, "PlayerUI"), ClubPeople::Player(), chest);
     }
 
     static void PaintKey(Painter& painter, float scale, GamepadKey key, const Component* thing, Vector3 above)
