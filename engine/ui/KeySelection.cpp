@@ -187,12 +187,10 @@ void ChooseUnasked()
     bool isMainNew = main != selection.main.Get();
     selection.main = main;
     if (top == selection.top.Get()) {
-        // It may come last, on a panel that glides in.
-        if (selection.isAtFirst && main) {
-            Choose(main);
-        }
         if (!selection.chosen || !KeySelection::IsInReach(*selection.chosen)) {
             ChooseInstead(targets, main, isMainNew);
+        } else if (selection.isAtFirst && main) {
+            Choose(main); // it may come last, on a panel that glides in
         }
         return;
     }
@@ -609,7 +607,6 @@ bool KeySelection::Use()
     Ref<TouchTarget> chosen = Selection().chosen;
     bool isThere = chosen && KeySelection::IsInReach(*chosen);
     if (isThere) {
-        Selection().isAtFirst = false;
         chosen->Use();
     }
     return isThere;

@@ -121,6 +121,26 @@ TEST(KeySelection, AGamepadFollowsWindowsAndScrollsToWhatItChooses)
     EXPECT_FALSE(KeySelection::Chosen());
 }
 
+TEST(KeySelection, WaitsForTheMainButtonThoughSomethingIsPressedMeanwhile)
+{
+    Pad pad;
+    KeySelection::Begin();
+    SceneObject& window = pad.AddCanvas("Window", 0);
+    pad.AddButton(window, "card", {.left = 0, .top = 0, .width = 100, .height = 50});
+    Button& collect = pad.AddButton(window, "collect", {.left = 0, .top = 200, .width = 100, .height = 50});
+    collect.SetFirst();
+    collect.Object().SetActive(false);
+    pad.Press(Gamepad::Button::Up); // begins
+    pad.Press(Gamepad::Button::A);
+    collect.Object().SetActive(true);
+    pad.world.Frame();
+    pad.Press(Gamepad::Button::A);
+    EXPECT_EQ(pad.clicked, "cardcollect");
+    pad.Press(Gamepad::Button::Up);
+    pad.Press(Gamepad::Button::A);
+    EXPECT_EQ(pad.clicked, "cardcollectcard") << "who has gone on stays where he is";
+}
+
 TEST(KeySelection, BeginsAnewOnAnotherPageAndReturnsWhereItCameFrom)
 {
     Pad pad;

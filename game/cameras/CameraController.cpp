@@ -260,11 +260,11 @@ void CameraController::MoveTo(const SceneObject& leagueBoard)
                      .Rotation = board.Rotation() * Quaternion::Euler({13.0f, -90.0f, 0.0f})});
 }
 
-void CameraController::MoveToClubView()
+void CameraController::MoveToClubView(float seconds)
 {
     if (const CameraPointController* point = GetCameraPoint(ClubCamera())) {
         const SceneTransform& place = ViewFrom(*point);
-        SetCameraParams({.Position = place.Position(), .Rotation = place.Rotation()});
+        SetCameraParams({.Position = place.Position(), .Rotation = place.Rotation(), .Duration = seconds});
     }
 }
 

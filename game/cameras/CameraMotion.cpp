@@ -22,6 +22,21 @@ namespace {
 /// No camera stands farther to the side: there is a wall.
 constexpr float WidestX = 7.5f;
 
+/// Whoever is filmed near the net would be behind it: then the camera goes round him, as far away, and stays on his
+/// side.
+Vector3 BeforeNet(Vector3 place, Vector3 person)
+{
+    constexpr float nearest = 0.5f;
+    float side = person.z < 0.0f ? -1.0f : 1.0f;
+    if (place.z * side >= nearest) {
+        return place;
+    }
+    Vector3 way = place - person;
+    float ahead = nearest * side - person.z;
+    float aside = std::sqrt(std::max(way.x * way.x + way.z * way.z - ahead * ahead, 0.0f));
+    return {person.x + std::copysign(aside, way.x), place.y, nearest * side};
+}
+
 /// Of a shot that was made for a portrait screen.
 Vector3 ForScreen(Vector3 portrait, const std::optional<Vector3>& wide)
 {
@@ -100,6 +115,10 @@ Vector3 FollowCameraMotion::PlaceFor(Vector3 target) const
     if (court && !court->IsPositionInGameArea(place)) {
         place = target + ActualFollowOffset() * 0.5f;
     }
+    if (FollowTarget == CameraFollowTargetType::BottomCharacter ||
+        FollowTarget == CameraFollowTargetType::TopCharacter) {
+        place = BeforeNet(place, target);
+    }
     return {Clamp(place.x, -WidestX, WidestX), std::max(place.y, lowest), place.z};
 }
 
@@ -163,6 +182,7 @@ void FollowCameraMotion::Arrange() const
         if (character->Body()) {
             character->Body()->Animator().SetBool("ClosedHand", !isGreeting);
         }
+        movement.Animator().Update(0.0f); // the first picture already shows him there
     }
     Grid::BM()->DestroyCurrentBall(true);
 }

@@ -112,7 +112,7 @@ void SessionController::OnClanChanged()
 void SessionController::OnSkillUpgraded(const Brisquell::SkillCardInstance& card)
 {
     CharactersManager::SetLastUpgradedSkillCategory(CategoryOf(card.Card->Type));
-    ClubPeople::Train(false);
+    ClubPeople::PlanTraining();
 }
 
 // Loading.

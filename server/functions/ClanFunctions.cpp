@@ -5,6 +5,7 @@
 #include "game/data/rules/Account.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/rules/Wallet.h"
+#include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/LocationInfo.h"
 #include "server/functions/Call.h"
@@ -162,22 +163,27 @@ Json GetTopClans(Call& call)
     return FindRows(call, 100, [](const ListedClan&) { return true; });
 }
 
-/// Those whose members are about as good as he is: first what he can join, then what he can play for.
+/// Those whose members are about as good as he is: first what he can join, then what he can play for. Clans
+/// whose people mostly come from elsewhere are the last of each.
 Json GetRecommendedClans(Call& call)
 {
     constexpr size_t most = 10;
     int rating = call.Player().EloRating;
     auto list = ListClans(call);
-    std::vector<std::pair<int, const ListedClan*>> rows;
+    const auto& flag = call.Player().PlayerCharacterParams.Flag;
+    const std::string& home = call.Server.World.People().HomeOf(flag ? flag->Id : "");
+    std::vector<std::tuple<bool, int, const ListedClan*>> rows;
     for (const ListedClan& clan : *list) {
         if (clan.Row.MembersCount < clan.Row.MaxMembersCount) {
-            rows.emplace_back(std::abs(clan.Row.Rating - rating), &clan);
+            const std::vector<std::string>& homes = clan.Homes;
+            bool isForeign = !homes.empty() && std::find(homes.begin(), homes.end(), home) == homes.end();
+            rows.emplace_back(isForeign, std::abs(clan.Row.Rating - rating), &clan);
         }
     }
     std::sort(rows.begin(), rows.end());
     std::vector<ClanSummary> recommended;
     std::vector<ClanSummary> later;
-    for (const auto& [distance, clan] : rows) {
+    for (const auto& [isForeign, distance, clan] : rows) {
         if (std::vector<ClanSummary>& fitting = clan->MinRating <= rating ? recommended : later;
             fitting.size() < most) {
             fitting.push_back(clan->Row);

@@ -154,6 +154,20 @@ TEST_F(PeopleFunctionsTest, NamesAreFreeCleanAndOnesOwn)
     }
 }
 
+TEST_F(PeopleFunctionsTest, ClansOfPeopleLikeHerAreRecommendedFirst)
+{
+    Data(Lena.Ask("SetPlayerFlag_V2", {{"flag", "USA"}}));
+    for (int rating : {400, 900, 1500, 2400}) {
+        Data(Lena.Ask("Debug_SetEloRating", {{"rating", rating}}));
+        auto clans = FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetRecommendedClans")));
+        ASSERT_EQ(clans.size(), 10u);
+        for (int i = 0; i < 5; ++i) {
+            const std::string& name = clans[static_cast<size_t>(i)].Name;
+            EXPECT_TRUE(std::all_of(name.begin(), name.end(), [](char c) { return c > 0; })) << name;
+        }
+    }
+}
+
 TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
 {
     auto rows = FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetTopClans")));

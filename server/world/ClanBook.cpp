@@ -271,6 +271,9 @@ std::pair<ListOfClans, int64_t> ClanBook::GatherList()
         ListedClan& listed = list.emplace_back();
         listed.FoldedName = FoldName(clan.Name);
         listed.MinRating = clan.MinRating;
+        if (size_t number = list.size() - 1; number < _world.People().ClanNames().size()) {
+            listed.Homes = _world.People().HomesOfClan(static_cast<int>(number));
+        }
         ClanSummary& row = listed.Row;
         row.Id = clan.Id;
         row.Name = clan.Name;

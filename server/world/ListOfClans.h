@@ -12,6 +12,8 @@ struct ListedClan
     ClanSummary Row;
     std::string FoldedName;
     int MinRating = 0;
+    /// Of most members; none is anywhere.
+    std::vector<std::string> Homes;
 };
 /// The best first.
 using ListOfClans = std::vector<ListedClan>;

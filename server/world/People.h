@@ -99,6 +99,10 @@ public:
 
     const std::vector<std::string>& ClanNames() const { return _clanNames; }
     std::string TextOfClan(int clan) const;
+    /// Homes of most of its people; none is anywhere.
+    const std::vector<std::string>& HomesOfClan(int clan) const;
+    /// Of most people under that flag.
+    const std::string& HomeOf(std::string_view flag) const;
 
     // Names: nobody bears one that somebody else has. Newcomers leave those of players alone.
 

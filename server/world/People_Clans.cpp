@@ -102,6 +102,18 @@ void People::SettleClans()
     }
 }
 
+const std::vector<std::string>& People::HomesOfClan(int clan) const
+{
+    return _clanGroups.at(static_cast<size_t>(clan))->From;
+}
+
+const std::string& People::HomeOf(std::string_view flag) const
+{
+    auto found = std::find_if(_tables.Flags.begin(), _tables.Flags.end(),
+                              [flag](const WorldTables::Flag& known) { return known.Id == flag; });
+    return (found == _tables.Flags.end() ? _tables.Flags.front() : *found).Homes.front();
+}
+
 /// One or two sentences, in the language of its people or in English; every fifth clan says nothing.
 std::string People::TextOfClan(int clan) const
 {

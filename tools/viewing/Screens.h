@@ -13,6 +13,8 @@
 #include "game/ads/Sponsor.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
+#include "game/notifications/GameNotifications.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
 #include "game/session/ISessionScreens.h"
@@ -53,6 +55,9 @@ inline void ShowScreen(const std::string& name)
             Loop::Frame(1.0 / 30.0);
             usleep(1000);
         }
+    } else if (name == "survey-invitation") {
+        NotificationManager::AddCustomNotificaton(std::make_shared<SurveyNotification>());
+        ShowScreen("news");
     } else if (auto hint = EnumFromName<TutorialStepId>(name)) {
         UIManager::ShowScreen("MainScreen");
         TutorialManager::Instance().SkipAllOpenSteps();

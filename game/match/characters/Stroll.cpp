@@ -59,6 +59,11 @@ Routine Stroll::GoTo(Vector3 place)
     if (WayTo(place).Length() < Arrival) {
         co_return;
     }
+    // The arc of somebody who turns while he walks leads past what is so near.
+    constexpr float nearBy = 2.5f;
+    if (WayTo(place).Length() < nearBy) {
+        co_await TurnTo(Course(WayTo(place)));
+    }
     _animator->SetFloat("speed", 1.0f);
     // Who looks another way turns as he sets off.
     if (float turn = TurnBetween(Facing(), Course(WayTo(place))); std::abs(turn) > SmallTurn) {

@@ -19,6 +19,7 @@ struct State
     Ref<ClubPerson> coach;
     std::vector<Ref<ClubPerson>> members;
     std::vector<Ref<ClubPerson>> additionalMembers;
+    bool isTrainingPlanned = false;
     const ClubViewActivity* activity = &ClubViewActivity::Of(ClubViewActivities::BaseLineTalk);
 };
 
@@ -95,19 +96,30 @@ void ClubPeople::Show(std::shared_ptr<PlayerData> player, std::shared_ptr<Player
     Remove(People().coach);
     People().player = ClubPerson::Create("Player", std::move(player), CharacterTypes::Player);
     People().coach = ClubPerson::Create("Coach", std::move(coach), CharacterTypes::Opponent);
-    Train(true);
+    Apply(ClubViewActivity::Choose(), true);
 }
 
 void ClubPeople::ShowCoach(std::shared_ptr<PlayerData> coach)
 {
     Remove(People().coach);
     People().coach = ClubPerson::Create("Coach", std::move(coach), CharacterTypes::Opponent);
-    Train(true);
+    Apply(ClubViewActivity::Choose(), true);
 }
 
-void ClubPeople::Train(bool areThere)
+void ClubPeople::PlanTraining()
 {
-    Apply(ClubViewActivity::Choose(), areThere);
+    People().isTrainingPlanned = true;
+}
+
+bool ClubPeople::TrainAnew()
+{
+    if (!std::exchange(People().isTrainingPlanned, false)) {
+        return false;
+    }
+    const ClubViewActivity& next = ClubViewActivity::Choose();
+    bool isElsewhere = std::string_view(next.View) != People().activity->View;
+    Apply(next, isElsewhere);
+    return isElsewhere;
 }
 
 void ClubPeople::Apply(const ClubViewActivity& activity, bool areThere)

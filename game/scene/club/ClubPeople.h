@@ -18,8 +18,11 @@ public:
     static void Show(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> coach);
     /// In the place of the one who was there.
     static void ShowCoach(std::shared_ptr<PlayerData> coach);
-    /// What the player has upgraded last, with his coach. At once; otherwise they walk there.
-    static void Train(bool areThere);
+    /// Once nobody is looked at closely any more, both train what the player has upgraded last.
+    static void PlanTraining();
+    /// They do. True when that is elsewhere in the club: nobody wants to see them walk there, so they are there at
+    /// once, and so should be the camera.
+    static bool TrainAnew();
     /// Members make room for both, and the camera follows with its next way.
     static void Apply(const ClubViewActivity& activity, bool areThere);
     /// In place of who stands there as the player: he tries somebody on.

@@ -7,6 +7,7 @@
 #include "game/data/rules/Appearance.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/CharactersManager.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/ClubViewActivity.h"
 
@@ -41,6 +42,39 @@ TEST(ClubPeople, MakeRoomForWhateverThePlayerDoes)
             }
         }
     }
+}
+
+TEST(ClubPeople, WhoPractisesHisServeStaysInThePicture)
+{
+    TestWorld world;
+    SceneDocument::Create("courts/singles.json");
+    ClubPeople::Show(Somebody(), Somebody());
+    const ClubViewActivity& serves = ClubViewActivity::Of(ClubViewActivities::ServeSimulation);
+    ClubPeople::Apply(serves, true);
+    float place = (CourtAreas::Current()->*serves.Player.Place).Position().x;
+    float farthest = 0.0f;
+    constexpr int twoMinutes = 120 * 30;
+    for (int frame = 0; frame < twoMinutes; ++frame) {
+        world.Frames(1, 1.0 / 30.0);
+        farthest = std::max(farthest, std::abs(ClubPeople::Player()->Transform().Position().x - place));
+    }
+    EXPECT_GT(farthest, 0.1f);
+    EXPECT_LT(farthest, 0.4f);
+}
+
+TEST(ClubPeople, AreAtOnceWhereThePlayerTrainsWhatHeHasUpgraded)
+{
+    TestWorld world;
+    SceneDocument::Create("courts/singles.json");
+    ClubPeople::Show(Somebody(), Somebody());
+    ClubPeople::Apply(ClubViewActivity::Of(ClubViewActivities::AdspaceBanners), true);
+    EXPECT_FALSE(ClubPeople::TrainAnew()); // he has upgraded nothing
+    CharactersManager::SetLastUpgradedSkillCategory(SkillCategory::Shot);
+    ClubPeople::PlanTraining();
+    world.Frames(2);
+    EXPECT_GT(ClubPeople::Player()->Transform().Position().z, 0.0f); // he is still looked at
+    EXPECT_TRUE(ClubPeople::TrainAnew());
+    EXPECT_LT(ClubPeople::Player()->Transform().Position().z, -10.0f);
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LeagueInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 
@@ -74,7 +75,9 @@ void LeagueBoard::UpdateView()
         opponent = fixture->TopPlayer->Name;
     } else if (fixture) {
         opponent = LocalizationManager::Format("league.schedule.matchnumber.format", fixture->day);
-        header = BalanceOf(player, GameData::Instance()).GetLeagueByLevel(player.LeagueLevel)->LocalizedName();
+        auto cup = PlayerDataUtility::GetActiveTournament(player, GameData::Instance());
+        header = cup ? LocalizationManager::Text(cup->Tournament->NameKey())
+                     : BalanceOf(player, GameData::Instance()).GetLeagueByLevel(player.LeagueLevel)->LocalizedName();
     }
     Write(*_header, std::move(header), HeaderSize);
     Write(*_opponent, std::move(opponent), OpponentSize);

@@ -294,7 +294,7 @@ void SoundController::OnMatchEnd()
 void SoundController::ForcePlayWinCupOrLigueApplause(float fadeTime)
 {
     PlayMatchSound(MatchSoundType::WinCupOrLigueApplause);
-    _stands->ClapSofter(0.18f); // fireworks are heard above them
+    _stands->ClapSofter(0.34f); // fireworks are heard above them
     _stands->Talk(0.8f, 1.0f);
     if (CrowdController* crowd = CrowdController::Instance()) {
         crowd->PlayApplauseAnimation(ApplauseLevel::Special, fadeTime, false);

@@ -56,11 +56,6 @@ void CoachWindow::Introduce()
     ShowCoach();
 }
 
-void CoachWindow::OnClosed()
-{
-    PersonView::Leave();
-}
-
 void CoachWindow::OnScreenOrientationChanged(bool isPortrait)
 {
     ShowCoach();

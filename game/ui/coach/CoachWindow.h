@@ -26,7 +26,6 @@ public:
 
     void Enabled() override;
     void OnOpened() override;
-    void OnClosed() override;
     void OnScreenOrientationChanged(bool isPortrait) override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 

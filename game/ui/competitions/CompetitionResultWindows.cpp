@@ -66,11 +66,6 @@ void LeagueEndedNotificationWindow::OnSetData()
     ShowPlayer(result.Place <= 3);
 }
 
-void LeagueEndedNotificationWindow::OnClosed()
-{
-    PersonView::Leave();
-}
-
 void TournamentResultWindow::Describe(Fields& fields)
 {
     INotificationWindow::Describe(fields);
@@ -92,11 +87,6 @@ void TournamentResultWindow::OnSetData()
                    .RatingReward = Data().RatingReward()},
                   [news = _notification] { news->TakeReward(); });
     ShowPlayer(true);
-}
-
-void TournamentResultWindow::OnClosed()
-{
-    PersonView::Leave();
 }
 
 void PromotionNotificationWindow::Describe(Fields& fields)
@@ -123,11 +113,6 @@ void PromotionNotificationWindow::OnSetData()
     _prizes->Show(*BalanceOf(Player(), GameData::Instance()).GetLeagueByLevel(level));
     StartRoutine(Play());
     ShowPlayer(true);
-}
-
-void PromotionNotificationWindow::OnClosed()
-{
-    PersonView::Leave();
 }
 
 Routine PromotionNotificationWindow::Play()

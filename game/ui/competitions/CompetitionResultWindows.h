@@ -23,7 +23,6 @@ public:
 
 private:
     void OnSetData() override;
-    void OnClosed() override;
 
     Ref<Label> _title;
     Ref<CompetitionRewardView> _result;
@@ -37,7 +36,6 @@ public:
 
 private:
     void OnSetData() override;
-    void OnClosed() override;
 
     Ref<Label> _title;
     Ref<CompetitionRewardView> _result;
@@ -51,7 +49,6 @@ public:
 
 private:
     void OnSetData() override;
-    void OnClosed() override;
     /// The name of the league falls onto the line.
     Routine Play();
 

@@ -62,11 +62,6 @@ void LeagueWindow::OnOpened()
     ShowPlayer();
 }
 
-void LeagueWindow::OnClosed()
-{
-    PersonView::Leave();
-}
-
 void LeagueWindow::OnScreenOrientationChanged(bool isPortrait)
 {
     ShowPlayer();

@@ -36,7 +36,6 @@ public:
     static void MakeRoom();
 
     void OnOpened() override;
-    void OnClosed() override;
     void OnScreenOrientationChanged(bool isPortrait) override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 

@@ -14,6 +14,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueWindow.h"
@@ -97,6 +98,9 @@ Task<> TournamentMatchInfoView::FindOpponent()
         co_return; // the start of the match asks again, and tells
     }
     Refresh();
+    if (LeagueBoard* board = LeagueBoard::Instance()) {
+        board->UpdateView();
+    }
 }
 
 void TournamentMatchInfoView::Refresh()

@@ -59,11 +59,6 @@ void HelpWindow::OnOpened()
         .ShowCoach();
 }
 
-void HelpWindow::OnClosed()
-{
-    PersonView::Leave();
-}
-
 void HelpWindow::OnVideosClicked()
 {
     AnalyticsHelper::Help("Youtube");

@@ -13,7 +13,6 @@ public:
     static void Describe(Fields& fields);
 
     void OnOpened() override;
-    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:

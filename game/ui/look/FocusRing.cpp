@@ -19,10 +19,12 @@ namespace {
 
 /// Above all windows, also those that open while the game loads.
 constexpr int RingLayer = 1990;
+/// Above adverts, which come while the screen is dark.
+constexpr int AdvertRingLayer = 2190;
 constexpr float Gap = 3.0f;
 constexpr float Width = 4.0f;
 constexpr float RingRim = 2.5f;
-constexpr float Breath = 2.0f;
+constexpr float Breath = 3.0f;
 
 std::array<float, 4> CornersOf(const SceneObject& object, Rect area)
 {
@@ -51,11 +53,13 @@ void FocusRing::Begin()
 {
     KeySelection::Begin();
     KeySelection::IsPlaying() = UIManager::IsPlayedWithGamepad;
-    SceneObject& object = SceneObject::Create("Focus");
-    object.KeepAcrossScenes();
-    object.Add<Box>();
-    object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = RingLayer; });
-    object.Add<FocusRing>();
+    for (int layer : {RingLayer, AdvertRingLayer}) {
+        SceneObject& object = SceneObject::Create("Focus");
+        object.KeepAcrossScenes();
+        object.Add<Box>();
+        object.Add<Canvas>([layer](Canvas& canvas) { canvas.Layer = layer; });
+        object.Add<FocusRing>();
+    }
 }
 
 void FocusRing::Paint(Painter& painter, const Surface& surface)
@@ -63,6 +67,10 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
     const TouchTarget* chosen = KeySelection::Chosen();
     if (!chosen || !chosen->IsActiveAndEnabled() || IsCovered(*chosen->Object().Get<Box>())) {
         return;
+    }
+    bool isAdvert = chosen->Object().Get<Box>()->Root()->Layer > RingLayer;
+    if (isAdvert != (Element().Root()->Layer == AdvertRingLayer)) {
+        return; // the other ring's
     }
     // What is written in a field keeps away from its edge.
     const SceneObject* field = chosen->Object().Parent();

@@ -328,6 +328,8 @@ MessageBox& MatchScreen::AskToLeave(std::function<void()> leave)
     MessageBox& box = MessageBox::Question("leavematch", std::move(leave), [pause] {});
     if (match.Type == MatchTypes::League) {
         box.SetMessage(LocalizationManager::Text("leavematch.text.league"));
+    } else if (match.Type == MatchTypes::Tournament) {
+        box.SetMessage(LocalizationManager::Text("leavematch.text.tournament"));
     }
     return box;
 }

@@ -257,6 +257,20 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     EXPECT_FALSE(isPaused()) << "keys begin at the main button again";
 }
 
+TEST(MatchScreen, SaysBeforehandWhatLeavingCosts)
+{
+    for (auto [type, key] : {std::pair(MatchTypes::Friendly, "leavematch.text"),
+                             {MatchTypes::League, "leavematch.text.league"},
+                             {MatchTypes::Tournament, "leavematch.text.tournament"}}) {
+        Screen screen(type);
+        SessionController::Create();
+        UIManager::HandleBackButton();
+        ASSERT_TRUE(UIManager::IsWindowOpened("MessageBox"));
+        EXPECT_EQ(SceneObject::Find("Message")->Get<Label>()->Text(), LocalizationManager::Text(key));
+        UIManager::CloseAllWindows();
+    }
+}
+
 TEST(MatchScreen, AMatchThatCountsWaitsSomeSecondsForItsGamepad)
 {
     Screen screen(MatchTypes::League);

@@ -5,6 +5,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/terms/MatchTypes.h"
 #include "game/ui/match/ScoreView.h"
 
 namespace Orvanne::Kestrune {
@@ -75,6 +76,11 @@ void TiebreakScoreboard::ShowServer(PlayerCourtSides side)
 void TiebreakScoreboard::ShowScore(const Score& score)
 {
     const Judge* judge = Grid::JDG();
+    if (judge && IsLesson(judge->CurrentAndLastMatchType())) { // nobody counts there
+        Write(*_playerScore, "");
+        Write(*_opponentScore, "");
+        return;
+    }
     bool isTiebreak = !judge || judge->IsTiebreakOnlyMacth() || judge->MatchPhase() == MatchPhaseType::Tiebreak;
     int own = score.PointBottomPlayerScore;
     int other = score.PointTopPlayerScore;

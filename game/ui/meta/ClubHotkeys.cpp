@@ -41,20 +41,27 @@ class ClubHotkeys final : public Graphic
             return;
         }
         constexpr Vector3 doors{0.0f, 1.0f, -1.0f};
-        constexpr Vector3 chest{0.0f, 0.8f, 0.0f}; // of who sits: his face stays free
-        PaintKey(painter, surface.scale, KeyTo(*screen, "LeagueUI"), LeagueBoard::Instance(), Vector3::Up());
-        PaintKey(painter, surface.scale, KeyTo(*screen, "ClubWindow"), ClubBuilding::Instance(), doors);
-        PaintKey(painter, surface.scale, KeyTo(*screen, "CoachWindow"), ClubPeople::Coach(), chest);
-        PaintKey(painter, surface.scale, KeyTo(*screen, "PlayerUI"), ClubPeople::Player(), chest);
+        if (const LeagueBoard* board = LeagueBoard::Instance()) {
+            PaintKey(painter, surface.scale, KeyTo(*screen, "LeagueUI"), board->Transform().Position() + Vector3::Up());
+        }
+        if (const ClubBuilding* house = ClubBuilding::Instance()) {
+            PaintKey(painter, surface.scale, KeyTo(*screen, "ClubWindow"), house->Transform().Position() + doors);
+        }
+        for (auto [person, window] :
+             {std::pair(ClubPeople::Coach(), "CoachWindow"), {ClubPeople::Player(), "PlayerUI"}}) {
+            if (person) { // on his chest, also while he sits
+                PaintKey(painter, surface.scale, KeyTo(*screen, window), person->PlaceOfName() - Vector3::Up());
+            }
+        }
     }
 
-    static void PaintKey(Painter& painter, float scale, GamepadKey key, const Component* thing, Vector3 above)
+    static void PaintKey(Painter& painter, float scale, GamepadKey key, Vector3 position)
     {
         const Camera* camera = Camera::Main();
-        if (key == GamepadKey::None || !thing || !camera) {
+        if (key == GamepadKey::None || !camera) {
             return;
         }
-        Vector3 place = camera->WorldToScreenPoint(thing->Transform().Position() + above);
+        Vector3 place = camera->WorldToScreenPoint(position);
         if (place.z > 0.0f) {
             ButtonKeyBinding::PaintKey(painter, key, {place.x, place.y}, scale);
         }

@@ -21,6 +21,7 @@
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/MessageBox.h"
+#include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -127,6 +128,7 @@ void MainScreen::Enabled()
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
     Listen(ClubBuilding::ClubClicked, &MainScreen::OnHouse);
     Listen(Gamepad::Pressing_E, &MainScreen::OnGamepad);
+    Listen(UIWindow::WindowClosed, &MainScreen::OnWindowClosed);
     _workshop->SetActive(Grid::PLC() && Grid::PLC()->PlayerData() && Grid::PLC()->IsDeveloper());
 }
 
@@ -158,6 +160,11 @@ void MainScreen::OnBall()
 void MainScreen::OnHouse()
 {
     OpenTab("ClubWindow");
+}
+
+void MainScreen::OnWindowClosed()
+{
+    PersonView::Leave();
 }
 
 void MainScreen::OnMenuHeld()

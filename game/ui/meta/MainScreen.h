@@ -36,6 +36,7 @@ private:
     /// What it opens only developers have.
     void OnMenuHeld();
     void OnPersonClicked(ClubPerson& person);
+    void OnWindowClosed();
     static bool IsIdle();
     static bool IsMenuOnTop();
     void Glow();

@@ -81,13 +81,18 @@ void PersonView::ShowCoach() const
     Show(ClubPeople::Coach());
 }
 
+void PersonView::ShowPlayerBesideTallSheet()
+{
+    PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .Place = {0.5f, 0.2f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
+}
+
 void PersonView::Leave()
 {
     auto* camera = SceneObject::FindFirst<CameraController>();
-    if (camera && !UIManager::IsAnyWindowOpened() && ClubPeople::Player()) {
+    if (camera && Last().person && !UIManager::IsAnyWindowOpened() && ClubPeople::Player()) {
         Forget();
         GoOn(nullptr);
-        camera->MoveToClubView();
+        camera->MoveToClubView(ClubPeople::TrainAnew() ? 0.0f : 1.2f);
     }
 }
 

@@ -27,9 +27,13 @@ struct PersonView
     void ShowPlayer() const;
     void ShowCoach() const;
     void Show(ClubPerson* person) const;
+    /// For windows as high as the screen: the player stands beside them while it lies, and only sky above them while it
+    /// is upright.
+    static void ShowPlayerBesideTallSheet();
     /// Others lead the camera from here on.
     static void Forget();
-    /// Back to the whole club, once no window is open any more: everybody goes on with what he did.
+    /// Back to the whole club, once no window is open any more. Everybody goes on with what he did, or trains what the
+    /// player has got better in. `MainScreen` calls it.
     static void Leave();
 };
 

@@ -46,7 +46,6 @@ void OptionsWindow::OnOpened()
 
 void OptionsWindow::OnClosed()
 {
-    PersonView::Leave();
     UserPreferences::Save();
     if (Grid::PLC()->IsInitialized()) {
         Grid::PLC()->SaveHintsData();

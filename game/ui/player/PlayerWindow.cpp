@@ -108,7 +108,6 @@ void PlayerWindow::OnClosed()
     if (ClubPerson* player = ClubPeople::Player()) {
         player->CombineBody();
     }
-    PersonView::Leave();
 }
 
 void PlayerWindow::OnBackButtonPressed(BackButtonEventArgs& args)

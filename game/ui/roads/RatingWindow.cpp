@@ -11,6 +11,7 @@
 #include "game/player/RewardCommands.h"
 #include "game/ui/competitions/LeagueLevelWindow.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/PersonView.h"
 #include "game/ui/roads/CollectReward.h"
 #include "game/ui/roads/RewardTile.h"
 
@@ -79,6 +80,7 @@ void RatingWindow::Enabled()
 
 void RatingWindow::OnOpened()
 {
+    PersonView::ShowPlayerBesideTallSheet();
     Refresh();
     std::vector<RatingStop> road = RatingStop::All(Player(), GameData::Instance());
     _levels->ScrollToItem(static_cast<int>(road.size()) - 1 - RatingStop::Next(road), true);

@@ -14,6 +14,7 @@
 #include "game/ui/look/Bar.h"
 #include "game/ui/look/GearView.h"
 #include "game/ui/meta/LevelUnlocks.h"
+#include "game/ui/meta/PersonView.h"
 #include "game/ui/roads/DetailsWindow.h"
 
 namespace Orvanne::Kestrune {
@@ -98,6 +99,7 @@ void RoadmapWindow::OnItemClicked(ListItemBase& item)
 
 void RoadmapWindow::OnOpened()
 {
+    PersonView::ShowPlayerBesideTallSheet();
     Refresh();
 }
 

@@ -22,6 +22,7 @@
 #include "game/ui/look/Bar.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/roads/CollectReward.h"
 #include "game/ui/shop/ProductWindow.h"
@@ -194,6 +195,7 @@ void SeasonWindow::Enabled()
 
 void SeasonWindow::OnOpened()
 {
+    PersonView::ShowPlayerBesideTallSheet();
     _lit.clear();
     Refresh();
     const std::vector<SeasonLevel>& levels = Player().Season.Levels;

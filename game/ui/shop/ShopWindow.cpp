@@ -12,6 +12,7 @@
 #include "game/player/ShopCommands.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/PersonView.h"
 #include "game/ui/shop/ShopCard.h"
 #include "game/ui/shop/ShopShelf.h"
 #include "services/IAdsService.h"
@@ -135,6 +136,7 @@ void ShopWindow::OnShown()
 
 void ShopWindow::OnOpened()
 {
+    PersonView::ShowPlayerBesideTallSheet();
     _tabs->Select(0);
     IAdsService::Current().RequestAsync(AdKind::Rewarded, "shop");
     Grid::PLC()->SaveHintsData();

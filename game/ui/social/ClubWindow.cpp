@@ -54,7 +54,6 @@ void ClubWindow::OnOpened()
 void ClubWindow::OnClosed()
 {
     ClosePages();
-    PersonView::Leave();
 }
 
 void ClubWindow::ClosePages()

@@ -84,11 +84,6 @@ void FriendsWindow::OnOpened()
     PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
 }
 
-void FriendsWindow::OnClosed()
-{
-    PersonView::Leave();
-}
-
 /// Before his friends come those who are here. Without either he sees whom he has met.
 Task<FriendsController::People> FriendsWindow::FindPeople()
 {

@@ -28,7 +28,6 @@ public:
 
     void Enabled() override;
     void OnOpened() override;
-    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
     void Frame() override;
 
