@@ -15,7 +15,7 @@ endfunction()
 
 # Sources of a folder are compiled together, so many at a time: what their headers and templates cost is paid once for
 # all of them. Names at file scope therefore differ within a folder. Those that read the player's profile, which changes
-# most often of all that many read, have groups of their own.
+# most often of all that many read, have groups of their own, half as large: they are the slowest.
 set(SOURCES_TOGETHER 8 CACHE STRING "1: each source by itself")
 function(compile_together target)
   get_target_property(sources ${target} SOURCES)
@@ -24,12 +24,14 @@ function(compile_together target)
     file(RELATIVE_PATH folder "${CMAKE_SOURCE_DIR}" "${folder}")
     string(MAKE_C_IDENTIFIER "${folder}" folder)
     file(STRINGS "${source}" reads_profile REGEX "^#include .*/PlayerData\\.h" LIMIT_COUNT 1)
+    set(weight 1)
     if(reads_profile)
       string(APPEND folder "_profile")
+      set(weight 2)
     endif()
     list(APPEND in_${folder} "${source}")
     list(LENGTH in_${folder} count)
-    math(EXPR group "(${count} - 1) / ${SOURCES_TOGETHER}")
+    math(EXPR group "(${count} - 1) * ${weight} / ${SOURCES_TOGETHER}")
     set_source_files_properties("${source}" PROPERTIES UNITY_GROUP ${folder}_${group})
   endforeach()
   if(SOURCES_TOGETHER GREATER 1)

@@ -6,6 +6,13 @@
 
 namespace Orvanne {
 
+Fields::Fields(void (*describe)(Fields&))
+{
+    describe(*this);
+}
+
+Fields::~Fields() = default;
+
 Fields& Fields::Add(Field field)
 {
     // A derived record may describe a field of its base anew.

@@ -46,6 +46,12 @@ public:
         bool isReference = false;
     };
 
+    Fields() = default;
+    explicit Fields(void (*describe)(Fields&));
+    ~Fields();
+    Fields(const Fields&) = delete;
+    Fields& operator=(const Fields&) = delete;
+
     template <class Owner, class T>
     requires std::is_object_v<T> Fields& operator()(std::string_view name, T Owner::*member, Use use = Use::Both)
     {
@@ -142,11 +148,7 @@ private:
 template <class T>
 const Fields& FieldsOf()
 {
-    static const Fields fields = [] {
-        Fields described;
-        T::Describe(described);
-        return described;
-    }();
+    static const Fields fields(&T::Describe);
     return fields;
 }
 

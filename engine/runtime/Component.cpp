@@ -6,6 +6,8 @@
 
 namespace Orvanne {
 
+Component::~Component() = default;
+
 void Component::SetEnabled(bool isEnabled)
 {
     if (_isEnabled != isEnabled) {

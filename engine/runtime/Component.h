@@ -28,7 +28,7 @@ struct HookOrder
 class Component : public Referable
 {
 public:
-    virtual ~Component() = default;
+    virtual ~Component();
 
     // The hooks, in the order of a component's life.
 

@@ -42,6 +42,11 @@ void AddTrophy(std::vector<TournamentTrophyData>& trophies, const TournamentsDat
 
 } // namespace
 
+PlayerData::PlayerData() = default;
+PlayerData::PlayerData(const PlayerData& other) = default;
+PlayerData& PlayerData::operator=(const PlayerData& other) = default;
+PlayerData::~PlayerData() = default;
+
 std::shared_ptr<PlayerData> PlayerData::GetRandomData()
 {
     auto player = std::make_shared<PlayerData>();

@@ -32,6 +32,12 @@ class LocationInfo;
 class PlayerData
 {
 public:
+    // Made and copied in one place: it is large, and many use it.
+    PlayerData();
+    PlayerData(const PlayerData& other);
+    PlayerData& operator=(const PlayerData& other);
+    ~PlayerData();
+
     /// From the document in which the server keeps a player. A section that cannot be read is reported and leaves its
     /// defaults. Throws `JsonError` when there is no player in it, unless errors are to be ignored.
     static std::shared_ptr<PlayerData> Parse(const Json& document, bool ignoreParseError, bool mainPlayer,

@@ -19,36 +19,29 @@ using Brisquell::EquipmentCardInstance;
 
 const Fields& RootFields()
 {
-    static const Fields fields = [] {
-        Fields root;
-        root("Locality", &PlayerData::RegionForLeaderboard)("Dev", &PlayerData::IsDeveloper);
-        return root;
-    }();
+    static const Fields fields(
+        [](Fields& root) { root("Locality", &PlayerData::RegionForLeaderboard)("Dev", &PlayerData::IsDeveloper); });
     return fields;
 }
 
 /// Other names for some of it, in answers that hold the members of a new league.
 const Fields& MemberFields()
 {
-    static const Fields fields = [] {
-        Fields member;
+    static const Fields fields([](Fields& member) {
         member("FacebookId", &PlayerData::FacebookId)("EloRating", &PlayerData::EloRating)("MaxEloRating",
                                                                                            &PlayerData::MaxEloRating)(
             "Locality", &PlayerData::RegionForLeaderboard)("IsDeveloper", &PlayerData::IsDeveloper);
-        return member;
-    }();
+    });
     return fields;
 }
 
 const Fields& IdentityFields()
 {
-    static const Fields fields = [] {
-        Fields identity;
+    static const Fields fields([](Fields& identity) {
         identity("ID", &PlayerData::ID)("FBID", &PlayerData::FacebookId)("Name", &PlayerData::Name)(
             "ELO", &PlayerData::EloRating)("maxEloRating", &PlayerData::MaxEloRating)(
             "LeagueLevel", &PlayerData::LeagueLevel)("level", &PlayerData::Level)("BV", &PlayerData::BalanceVersion);
-        return identity;
-    }();
+    });
     return fields;
 }
 

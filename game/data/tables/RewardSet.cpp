@@ -7,6 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
+const RewardSet RewardSet::Empty;
+
 RewardSet RewardSet::Scale(const RewardSet& set, float scaler)
 {
     RewardSet scaled = set;

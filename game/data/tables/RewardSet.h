@@ -63,8 +63,6 @@ struct RewardSet
     static void Describe(Fields& fields);
 };
 
-inline const RewardSet RewardSet::Empty;
-
 } // namespace Orvanne::Kestrune
 
 namespace Orvanne {
