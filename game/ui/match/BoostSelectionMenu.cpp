@@ -1,7 +1,9 @@
 #include "game/ui/match/BoostSelectionMenu.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/IconView.h"
+#include "engine/ui/KeySelection.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Tween.h"
 #include "game/analytics/AnalyticsHelper.h"
@@ -185,6 +187,9 @@ void BoostSelectionMenu::ShowBoostsList()
     _choice->Object().Get<ScrollArea>()->SetPosition(0.0f);
     _isListOpen = true;
     ShowChosen();
+    if (Gamepad::IsInUse()) {
+        KeySelection::GoTo(*_cards.front()->Object().Get<Button>()); // from there to the others
+    }
     _sliding.Stop();
     _sliding = StartRoutine(Slide(-width, 0.0f));
 }

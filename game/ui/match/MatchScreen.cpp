@@ -326,10 +326,10 @@ MessageBox& MatchScreen::AskToLeave(std::function<void()> leave)
     auto pause =
         Grid::JDG()->Offers().IsPauseMatchEnabled() ? std::make_shared<SessionController::PauseSection>() : nullptr;
     MessageBox& box = MessageBox::Question("leavematch", std::move(leave), [pause] {});
-    if (match.Type == MatchTypes::League) {
-        box.SetMessage(LocalizationManager::Text("leavematch.text.league"));
-    } else if (match.Type == MatchTypes::Tournament) {
+    if (match.Type == MatchTypes::Tournament) {
         box.SetMessage(LocalizationManager::Text("leavematch.text.tournament"));
+    } else if (IsRatedMatchType(match.Type)) {
+        box.SetMessage(LocalizationManager::Text("leavematch.text.league"));
     }
     return box;
 }

@@ -261,6 +261,7 @@ TEST(MatchScreen, SaysBeforehandWhatLeavingCosts)
 {
     for (auto [type, key] : {std::pair(MatchTypes::Friendly, "leavematch.text"),
                              {MatchTypes::League, "leavematch.text.league"},
+                             {MatchTypes::Quick, "leavematch.text.league"},
                              {MatchTypes::Tournament, "leavematch.text.tournament"}}) {
         Screen screen(type);
         SessionController::Create();
