@@ -135,7 +135,8 @@ void Newcomer::Begin(const Gesture& gesture)
     if (_manner.Hands == Hands::Gamepad) {
         // Where there are no words, the button has its picture.
         std::string words = TutorialPointer::Words().Source();
-        _buttons = UIManager::IsAnyWindowOpened() ? "gamepad-a>" : words.empty() ? "gamepad-x>" : words;
+        bool isOnCourt = LessonCourt::Assistant() && !UIManager::IsAnyWindowOpened();
+        _buttons = !isOnCourt ? "gamepad-a>" : words.empty() ? "gamepad-x>" : words;
         bool isSteered =
             words.find("-stick>") != words.npos && words.find("bumper") == words.npos && !Grid::JDG()->IsServing();
         _duration = isSteered ? 1.5f : 0.25f;
@@ -186,9 +187,9 @@ void Newcomer::Press(bool isHeld) const
             Gamepad::SetHeld(button, isHeld);
         }
     }
-    Vector2 way = isHeld ? StickWay() : Vector2();
     bool isRunning = _buttons.find("gamepad-left-stick>") != _buttons.npos;
     bool isAiming = _buttons.find("gamepad-right-stick>") != _buttons.npos;
+    Vector2 way = isHeld && (isRunning || isAiming) ? StickWay() : Vector2();
     Gamepad::SetSticks(isRunning ? way : Vector2(), isAiming ? way : Vector2());
 }
 
