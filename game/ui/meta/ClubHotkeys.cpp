@@ -40,12 +40,12 @@ class ClubHotkeys final : public Graphic
             TutorialManager::Instance().isOpenedStepsExist()) {
             return;
         }
-        constexpr Vector3 doors{0.0f, 1.0f, -1.0f};
+        constexpr Vector3 gable{0.0f, 6.4f, -1.0f};
         if (const LeagueBoard* board = LeagueBoard::Instance()) {
             PaintKey(painter, surface.scale, KeyTo(*screen, "LeagueUI"), board->Transform().Position() + Vector3::Up());
         }
         if (const ClubBuilding* house = ClubBuilding::Instance()) {
-            PaintKey(painter, surface.scale, KeyTo(*screen, "ClubWindow"), house->Transform().Position() + doors);
+            PaintKey(painter, surface.scale, KeyTo(*screen, "ClubWindow"), house->Transform().Position() + gable);
         }
         for (auto [person, window] :
              {std::pair(ClubPeople::Coach(), "CoachWindow"), {ClubPeople::Player(), "PlayerUI"}}) {
