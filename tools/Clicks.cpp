@@ -479,8 +479,9 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
-    Subscription reports = EngineLog::Written_E().Add([](const LogEntry& entry) {
-        if (entry.type != LogType::Info) {
+    Subscription reports = EngineLog::Written_E().Add([&page](const LogEntry& entry) {
+        bool isBadLine = page.IsSet("trouble") && entry.message.starts_with("[Session] ConnectionFailed");
+        if (entry.type != LogType::Info && !isBadLine) {
             Report(entry.message);
         }
     });
@@ -503,6 +504,7 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
         return !arriving.IsRunning();
     };
     if (Await("the club", hasArrived, lessonsAndMatch)) {
+        line->State = Tools::Connection::Good; // until he begins
         Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
         Ask({"Dev_SetSkillsLevel", {{"level", 6}}});
         Ask({"Dev_SetCoins", {{"count", 5000}}});

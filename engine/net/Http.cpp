@@ -42,6 +42,8 @@ public:
             Set(CURLOPT_CAINFO, Trusted().c_str()); // beside the system's folder
         }
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_request.timeout * 1000.0f));
+        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_request.longestSilence));
         Set(CURLOPT_ERRORBUFFER, _error);
         Set(CURLOPT_WRITEFUNCTION, &Exchange::Take);
         Set(CURLOPT_WRITEDATA, this);

@@ -19,6 +19,8 @@ struct HttpRequest
     Bytes body = {};
     /// Seconds for the whole exchange; 0 sets no limit.
     float timeout = 0.0f;
+    /// It ends when nothing has passed for so many seconds; 0 waits for ever.
+    int longestSilence = 0;
     /// How much of the larger direction has passed, from 0 to 1. Called on another thread.
     std::function<void(float)> progress = nullptr;
     CancellationToken canceled = {};

@@ -28,6 +28,9 @@ TEST(Http, TellsAnswersRefusalsAndSilenceApart)
             std::this_thread::sleep_for(std::chrono::milliseconds(300));
             return {};
         }
+        if (request.starts_with("GET /dead")) {
+            std::this_thread::sleep_for(std::chrono::seconds(3));
+        }
         return request.starts_with("GET /lost") ? LoopbackServer::Page("not here", "404 Not Found")
                                                 : LoopbackServer::Page(request);
     });
@@ -53,7 +56,9 @@ TEST(Http, TellsAnswersRefusalsAndSilenceApart)
     EXPECT_GT(sent, 0.0f);
     EXPECT_EQ(lost.Result().status, 404);
     EXPECT_EQ(TextOf(lost.Result().body), "not here");
-    for (const auto& task : {late, torn, nobody, file}) {
+    auto dead = Http::Send({.url = server.Address() + "/dead", .longestSilence = 1});
+    ASSERT_TRUE(Ends(dead));
+    for (const auto& task : {late, torn, dead, nobody, file}) {
         EXPECT_FALSE(task.Result().IsThere());
         EXPECT_NE(task.Result().error, "");
     }

@@ -86,6 +86,9 @@ struct CloudError final : std::runtime_error
 class CloudConnection
 {
 public:
+    /// Seconds without a byte: then the way is taken for lost. Longer than any call is given.
+    static constexpr int LongestSilence = 40;
+
     virtual ~CloudConnection() = default;
     /// Ends on any thread. Fails with `CloudError::ConnectionFailed` when no answer came.
     virtual Task<CloudAnswer> Send(CloudRequest request) = 0;

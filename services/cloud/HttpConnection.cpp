@@ -17,6 +17,7 @@ Task<CloudAnswer> HttpConnection::Send(CloudRequest request)
     HttpRequest sent{.url = _address + "/" + Http::Escape(request.path, true),
                      .method = std::move(request.method),
                      .body = std::move(request.body),
+                     .longestSilence = LongestSilence,
                      .progress = std::move(request.progress),
                      .canceled = std::move(request.canceled)};
     if (!request.session.empty()) {

@@ -1,16 +1,16 @@
 #pragma once
 
+#include "engine/runtime/Wait.h"
 #include "services/cloud/CloudConnection.h"
 
 #include <memory>
-#include <vector>
 
 namespace Orvanne::Tools {
 
 enum class Connection
 {
     Good,
-    /// No answer ever comes.
+    /// No answer comes, and after a while nobody waits for one.
     Slow,
     Lost,
     /// The server does what it is asked for, but its answers are lost.
@@ -30,8 +30,7 @@ struct Line final : Kestrune::CloudConnection
         case Connection::Good:
             return _server->Send(std::move(request));
         case Connection::Slow:
-            _silences.emplace_back(); // a forgotten task is canceled
-            return _silences.back().Task();
+            return Wait(std::move(request.canceled));
         case Connection::Lost:
             return Lose();
         default:
@@ -43,6 +42,14 @@ struct Line final : Kestrune::CloudConnection
     Connection State = Connection::Good;
 
 private:
+    static Task<Kestrune::CloudAnswer> Wait(CancellationToken canceled)
+    {
+        co_await RealSeconds(LongestSilence);
+        if (canceled.stop_requested()) {
+            throw TaskCanceled();
+        }
+        throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "Nothing comes");
+    }
     static Task<Kestrune::CloudAnswer> Lose()
     {
         throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "The line is cut");
@@ -59,7 +66,6 @@ private:
     }
 
     std::shared_ptr<Kestrune::CloudConnection> _server;
-    std::vector<TaskSource<Kestrune::CloudAnswer>> _silences;
 };
 
 } // namespace Orvanne::Tools
