@@ -34,7 +34,8 @@ struct Line final : Kestrune::CloudConnection
         case Connection::Lost:
             return Lose();
         default:
-            return Spoil(_server->Send(std::move(request)), State);
+            CancellationToken canceled = request.canceled;
+            return Spoil(_server->Send(std::move(request)), State, std::move(canceled));
         }
     }
     void Stop() override { _server->Stop(); }
@@ -55,9 +56,13 @@ private:
         throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "The line is cut");
         co_return Kestrune::CloudAnswer();
     }
-    static Task<Kestrune::CloudAnswer> Spoil(Task<Kestrune::CloudAnswer> asking, Connection how)
+    static Task<Kestrune::CloudAnswer> Spoil(Task<Kestrune::CloudAnswer> asking, Connection how,
+                                             CancellationToken canceled)
     {
         Kestrune::CloudAnswer answer = co_await asking;
+        if (canceled.stop_requested()) {
+            throw TaskCanceled();
+        }
         if (how == Connection::Deaf) {
             throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "The line is cut");
         }
