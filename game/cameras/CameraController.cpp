@@ -260,11 +260,13 @@ void CameraController::MoveTo(const SceneObject& leagueBoard)
                      .Rotation = board.Rotation() * Quaternion::Euler({13.0f, -90.0f, 0.0f})});
 }
 
-void CameraController::MoveToClubView(float seconds)
+void CameraController::MoveToClubView(bool isAtOnce)
 {
     if (const CameraPointController* point = GetCameraPoint(ClubCamera())) {
         const SceneTransform& place = ViewFrom(*point);
-        SetCameraParams({.Position = place.Position(), .Rotation = place.Rotation(), .Duration = seconds});
+        Move move{.Position = place.Position(), .Rotation = place.Rotation()};
+        move.Duration = isAtOnce ? 0.0f : move.Duration;
+        SetCameraParams(move);
     }
 }
 

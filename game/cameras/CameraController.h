@@ -68,7 +68,7 @@ public:
     void MoveToCharacterCenter(BaseCharacter& character);
     /// In front of the board beside the house: what the league says can be read.
     void MoveTo(const SceneObject& leagueBoard);
-    void MoveToClubView(float seconds = 1.2f);
+    void MoveToClubView(bool isAtOnce = false);
     /// What happens in the club is seen better from another place: an object beside the camera points, "Board" or, on
     /// screens held upright, "Board, upright". Empty: from the club's own points.
     void SetClubView(std::string name) { _clubView = std::move(name); }

@@ -26,44 +26,29 @@ struct Line final : Kestrune::CloudConnection
 
     Task<Kestrune::CloudAnswer> Send(Kestrune::CloudRequest request) override
     {
-        switch (State) {
-        case Connection::Good:
-            return _server->Send(std::move(request));
-        case Connection::Slow:
-            return Wait(std::move(request.canceled));
-        case Connection::Lost:
-            return Lose();
-        default:
-            CancellationToken canceled = request.canceled;
-            return Spoil(_server->Send(std::move(request)), State, std::move(canceled));
-        }
+        return State == Connection::Good ? _server->Send(std::move(request))
+                                         : Spoil(_server, std::move(request), State);
     }
     void Stop() override { _server->Stop(); }
 
     Connection State = Connection::Good;
 
 private:
-    static Task<Kestrune::CloudAnswer> Wait(CancellationToken canceled)
+    static Task<Kestrune::CloudAnswer> Spoil(std::shared_ptr<Kestrune::CloudConnection> server,
+                                             Kestrune::CloudRequest request, Connection how)
     {
-        co_await RealSeconds(LongestSilence);
+        CancellationToken canceled = request.canceled;
+        Kestrune::CloudAnswer answer;
+        if (how == Connection::Slow) {
+            co_await RealSeconds(LongestSilence);
+        } else if (how != Connection::Lost) {
+            Task<Kestrune::CloudAnswer> asking = server->Send(std::move(request));
+            answer = co_await asking;
+        }
         if (canceled.stop_requested()) {
             throw TaskCanceled();
         }
-        throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "Nothing comes");
-    }
-    static Task<Kestrune::CloudAnswer> Lose()
-    {
-        throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "The line is cut");
-        co_return Kestrune::CloudAnswer();
-    }
-    static Task<Kestrune::CloudAnswer> Spoil(Task<Kestrune::CloudAnswer> asking, Connection how,
-                                             CancellationToken canceled)
-    {
-        Kestrune::CloudAnswer answer = co_await asking;
-        if (canceled.stop_requested()) {
-            throw TaskCanceled();
-        }
-        if (how == Connection::Deaf) {
+        if (how != Connection::Garbled) {
             throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "The line is cut");
         }
         answer.body.resize(answer.body.size() / 2);

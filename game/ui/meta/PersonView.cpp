@@ -92,7 +92,7 @@ void PersonView::Leave()
     if (camera && Last().person && !UIManager::IsAnyWindowOpened() && ClubPeople::Player()) {
         Forget();
         GoOn(nullptr);
-        camera->MoveToClubView(ClubPeople::TrainAnew() ? 0.0f : 1.2f);
+        camera->MoveToClubView(ClubPeople::TrainAnew());
     }
 }
 
