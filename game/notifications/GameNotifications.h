@@ -14,8 +14,8 @@ class ProductInfo;
 class PromotionNotification final : public Notification
 {
 public:
-    explicit PromotionNotification(int32_t level)
-        : Notification("Promotion", "PromotionNotificationWindow"), LeagueLevel(level)
+    PromotionNotification(int32_t level, int32_t oldLevel)
+        : Notification("Promotion", "PromotionNotificationWindow"), LeagueLevel(level), IsDown(level < oldLevel)
     {
     }
     bool CheckEquality(const Notification& other) const override
@@ -25,6 +25,7 @@ public:
     }
 
     int32_t LeagueLevel;
+    bool IsDown;
 };
 
 /// Somebody has questions for him.

@@ -197,7 +197,7 @@ void NotificationManager::ReadNotifications(const std::vector<JsonDictionary>& m
         });
     }
     if (league && league->IsPromoted()) {
-        Add(std::make_shared<PromotionNotification>(league->NewLevel));
+        Add(std::make_shared<PromotionNotification>(league->NewLevel, league->Level));
     }
     if (!read.empty()) {
         Confirm(std::move(read), {});

@@ -172,10 +172,11 @@ TEST_F(NotificationManagerTest, WhoWasAwayHearsOfTheLastLeagueOnly)
 {
     Controller.Apply([](PlayerData& player) { player.Currency.GoldCoins += 30; });
     int before = Coins();
-    Receive({LeagueEnd(1, 2, 2, 10), LeagueEnd(2, 2, 2, 20)}, true);
+    Receive({LeagueEnd(1, 2, 2, 10), LeagueEnd(2, 2, 1, 20)}, true);
     World().Advance(0.5);
     EXPECT_EQ(Confirmed, std::vector{1});
     EXPECT_EQ(Coins(), before - 20) << "the first reward is his at once";
+    EXPECT_TRUE(NotificationManager::HasNotification("Promotion")) << "he hears of a lower league, too";
 }
 
 } // namespace

@@ -33,8 +33,8 @@ public:
     LeagueEndedNotification() : Notification("LeagueEnd", "LeagueEndedNotificationWindow") {}
     /// The id says it all.
     bool CheckEquality(const Notification&) const override { return true; }
-    /// Who has to go down hears of it by his place.
-    bool IsPromoted() const { return NewLevel > Level; }
+    /// Up or down: another league follows, and he hears which.
+    bool IsPromoted() const { return NewLevel != Level; }
     RewardData Reward() const override { return _reward; }
     RewardOrigin Origin() const override;
     static void Describe(Fields& fields);

@@ -68,7 +68,7 @@ class NewsPanel final : public DeveloperPanel
             rows.Button(name) ? Show(NotificationManager::Read(message)) : void();
         }
         if (rows.Button("Another league waits")) {
-            Show(std::make_shared<PromotionNotification>(_league));
+            Show(std::make_shared<PromotionNotification>(_league, player.LeagueLevel));
         }
         if (rows.Button("Somebody has questions")) {
             Show(std::make_shared<SurveyNotification>());

@@ -93,7 +93,7 @@ void PromotionNotificationWindow::Describe(Fields& fields)
 {
     using Me = PromotionNotificationWindow;
     INotificationWindow::Describe(fields);
-    fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
+    fields("Title", &Me::_title)("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
     fields("LeagueResetText", &Me::_leagueResetText)("Chalk", &Me::_chalk);
     fields("Prizes", &Me::_prizes)("Membership", &Me::_membership);
     fields.FindByName();
@@ -105,14 +105,18 @@ void PromotionNotificationWindow::OnSetData()
     bool isHighest = level >= GameConfig::ChampionsLeague;
     std::string name = PlayerDataUtility::GetLocalizedLeagueLevelName(level);
     _leagueLevelText->SetText(name);
-    _promotionText->SetText(LocalizationManager::Text(isHighest ? "promotion.message.champions" : "promotion.message"));
+    bool isDown = Data().IsDown;
+    _title->SetText(LocalizationManager::Text(isDown ? "promotion.down.title" : "promotion.title"));
+    _promotionText->SetText(LocalizationManager::Text(isDown      ? "promotion.down.message"
+                                                      : isHighest ? "promotion.message.champions"
+                                                                  : "promotion.message"));
     _leagueResetText->Object().SetActive(isHighest);
     _leagueResetText->SetText(LocalizationManager::Format(
         "seasonresult.resetrating.shared.format", name, LocalizationManager::Number(GameData::Instance().ResetRating)));
     _membership->Refresh();
     _prizes->Show(*BalanceOf(Player(), GameData::Instance()).GetLeagueByLevel(level));
     StartRoutine(Play());
-    ShowPlayer(true);
+    ShowPlayer(!isDown);
 }
 
 Routine PromotionNotificationWindow::Play()

@@ -41,7 +41,7 @@ private:
     Ref<CompetitionRewardView> _result;
 };
 
-/// The player has risen: what there is to win in his new league.
+/// The player has risen, or has to go down: what there is to win in his new league.
 class PromotionNotificationWindow final : public NotificationWindow<PromotionNotification>
 {
 public:
@@ -53,6 +53,7 @@ private:
     Routine Play();
 
     Ref<ChalkSpray> _chalk;
+    Ref<Label> _title;
     Ref<Label> _promotionText;
     Ref<Label> _leagueLevelText;
     Ref<Label> _leagueResetText;
