@@ -68,9 +68,14 @@ void BoardAdspace::Enabled()
 void BoardAdspace::Show()
 {
     constexpr float pixels = 200.0f; // of a metre
+    Object().SetActive(true);
     const std::vector<Picture>& pictures =
         Take(0, static_cast<int>(Size.x * pixels), static_cast<int>(Size.y * pixels));
     if (IsWaiting() || !_face) {
+        return;
+    }
+    if (pictures.empty()) {
+        Hide();
         return;
     }
     _pictures.clear();
@@ -78,8 +83,8 @@ void BoardAdspace::Show()
         _pictures.push_back(std::make_shared<Texture>(picture));
     }
     _start = Time::Now();
-    _face->SetColor("_Color", pictures.empty() ? Paint : Color::White());
-    _face->SetTexture("_MainTex", pictures.empty() ? nullptr : _pictures.front());
+    _face->SetColor("_Color", Color::White());
+    _face->SetTexture("_MainTex", _pictures.front());
 }
 
 void BoardAdspace::Hide()
@@ -89,6 +94,7 @@ void BoardAdspace::Hide()
         _face->SetColor("_Color", Paint);
         _face->SetTexture("_MainTex", nullptr);
     }
+    Object().SetActive(false);
 }
 
 std::optional<size_t> BoardAdspace::PlaceAt(const Ray& ray) const

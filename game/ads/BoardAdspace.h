@@ -11,13 +11,13 @@ class Texture;
 
 namespace Orvanne::Kestrune {
 
-/// A board that stands on the ground and looks back along z.
+/// A board that stands on the ground and looks back along z. While it has no advert, it isn't there.
 class BoardAdspace final : public Adspace
 {
 public:
     /// In metres.
     Vector2 Size{3.2f, 0.8f};
-    /// Of the board itself, which is seen while nobody has an advert.
+    /// Of the board itself, which is seen until its advert has come.
     Color Paint{0.13f, 0.2f, 0.24f};
     /// In the club. Beside a court all boards can be touched, while a replay is shown.
     bool IsTouchable = false;
