@@ -7,6 +7,7 @@
 #include "game/ads/InGameAdvertiseManager.h"
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/backend/BackendManager.h"
+#include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
 #include "game/data/rules/AdvertLimits.h"
 #include "game/match/input/Court.h"
@@ -15,6 +16,8 @@
 #include "game/player/PlayerController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/scene/EnviromentController.h"
+#include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubViewActivity.h"
 #include "game/scene/graphics/GraphicsController.h"
 
 namespace Orvanne::Kestrune {
@@ -43,6 +46,7 @@ void SponsorBoards::Enabled()
     Listen(EnviromentController::StateChangedToPreMatch, &SponsorBoards::OnPreMatchState);
     Listen(EnviromentController::StateChangedToAfterMatch, &SponsorBoards::OnAfterMatchState);
     Listen(EnviromentController::ClubLoadedEvent, &SponsorBoards::OnClubLoaded);
+    Listen(EnviromentController::StateChangedToClub, &SponsorBoards::OnClubState);
     Listen(Judge::ScreenBlackedOutEvent, &SponsorBoards::OnDark);
     Listen(GameRecorder::NextServe_e, &SponsorBoards::OnDark);
     Listen(Court::ReplayTouch_E, &SponsorBoards::OnReplayTouch);
@@ -161,6 +165,15 @@ void SponsorBoards::OnClubLoaded()
     if (_video.CurrentAdspace()) { // only clubs have one
         _network = AreSeen(Grid::PLC()->PlayerData(), false) ? InGameAdvertiseManager::Instance().Choose() : nullptr;
         _change = _network ? StartRoutine(ShowInClub()) : RoutineHandle();
+    }
+}
+
+void SponsorBoards::OnClubState()
+{
+    auto* cameras = SceneObject::FindFirst<CameraController>();
+    if (cameras && _video.CurrentAdspace() && _change.IsRunning() && !_network->IsPartOfGame()) {
+        ClubPeople::Apply(ClubViewActivity::Of(ClubViewActivities::AdspaceBanners), true);
+        cameras->MoveToClubView(true);
     }
 }
 

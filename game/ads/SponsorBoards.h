@@ -20,6 +20,8 @@ private:
     void OnPreMatchState(MatchInfo& match);
     void OnAfterMatchState();
     void OnClubLoaded();
+    /// Who pays for boards is promised that they are looked at. Those of the game have their turn when it comes.
+    void OnClubState();
     void OnDark();
     /// In a match fingers play.
     void OnReplayTouch(const CourtTouchingEventArgs& touch);
