@@ -117,10 +117,11 @@ void SponsorAdsService::LoadAhead(std::string placement)
 
 Task<> SponsorAdsService::AccompanyLoading(std::shared_ptr<MatchInfo> match)
 {
-    bool isCounted = IsActive() && IsFree(*match);
+    bool isActive = IsActive();
+    bool isFree = isActive && IsFree(*match);
     bool hasBanner = match->IsReplay() || match->Type == MatchTypes::League || match->Type == MatchTypes::Tournament ||
                      match->Type == MatchTypes::Training;
-    if (isCounted && NeedToShow()) {
+    if (isFree && NeedToShow()) {
         Task<> showing = ShowSponsorAds();
         co_await showing;
     } else if (hasBanner && IsBannerActive() && IAdsService::Current().ShowBanner(Screen::IsPortrait())) {
@@ -128,7 +129,8 @@ Task<> SponsorAdsService::AccompanyLoading(std::shared_ptr<MatchInfo> match)
         float seconds = UniformRandom::Shared().Range(2.0f, 4.0f);
         co_await RealSeconds(seconds);
     }
-    if (isCounted) {
+    // Who has paid for a training sees no page, but has played.
+    if (isFree || (isActive && match->Type == MatchTypes::Training)) {
         SetMatches(Matches() + 1);
     }
 }

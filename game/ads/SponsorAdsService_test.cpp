@@ -43,9 +43,11 @@ struct SponsorAdsServiceTest : PlayerTest
 
 TEST_F(SponsorAdsServiceTest, PageComesAfterFiveMatchesAndAFilmPutsItOff)
 {
-    for (int match = 1; match <= 5; ++match) {
+    EXPECT_EQ(Start(MatchTypes::Training), "banner") << "it counts though he pays for it";
+    for (int match = 2; match <= 5; ++match) {
         EXPECT_EQ(Start(), "banner") << match;
     }
+    EXPECT_EQ(Start(MatchTypes::Training), "banner") << "who pays sees no page";
     EXPECT_EQ(Start(), "page");
     EXPECT_EQ(Player().Currency.Stats.AdsSponsored, 1);
     for (int match = 1; match <= 3; ++match) {
