@@ -116,6 +116,7 @@ bool IsOver(const ShopItem& item)
 
 void Buy(const ShopItem& item)
 {
+    BuyingStarted.Invoke();
     const PlayerData& player = Player();
     if (IsOver(item)) {
         TellItIsOver();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Event.h"
 #include "engine/runtime/Task.h"
 #include "game/data/rules/Claims.h"
 
@@ -11,6 +12,8 @@ struct ShopItem;
 
 /// The player wants it: he pays, or watches an advert, and sees what he has got. Who can't pay is led to the coins.
 void Buy(const ShopItem& item);
+/// What has offered it to him has done its work.
+inline StaticEvent<> BuyingStarted;
 
 /// He sees an advert and then what it has brought him. `offerId`: of the day, when it was one.
 void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});

@@ -141,6 +141,7 @@ void IAPOfferWindow::Describe(Fields& fields)
 void IAPOfferWindow::Enabled()
 {
     Listen(_cards->Chosen, &IAPOfferWindow::OnChosen);
+    Listen(BuyingStarted, &IAPOfferWindow::OnBuyingStarted);
 }
 
 void IAPOfferWindow::OnSetData()
@@ -167,6 +168,10 @@ void IAPOfferWindow::OnClosed()
 void IAPOfferWindow::OnChosen(const ShopItem& item)
 {
     _product = item.Product;
+}
+
+void IAPOfferWindow::OnBuyingStarted()
+{
     _answer = Answer::Purchase;
     OnOkClicked();
 }
@@ -191,6 +196,7 @@ void MembershipOfferWindow::Describe(Fields& fields)
 void MembershipOfferWindow::Enabled()
 {
     Listen(_cards->Chosen, &MembershipOfferWindow::OnChosen);
+    Listen(BuyingStarted, &MembershipOfferWindow::OnBuyingStarted);
 }
 
 void MembershipOfferWindow::OnOpened()
@@ -227,6 +233,10 @@ void MembershipOfferWindow::OnChosen(const ShopItem& item)
         AnalyticsHelper::ViewProduct(*item.Product,
                                      _category == ProductCategory::PremiumStatus ? "Offer.Premium" : "Offer.Unlimited");
     }
+}
+
+void MembershipOfferWindow::OnBuyingStarted()
+{
     _answer = Answer::Purchase;
     Close(nullptr);
 }

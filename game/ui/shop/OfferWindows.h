@@ -62,7 +62,9 @@ public:
 
 private:
     void OnSetData() override;
+    /// He looks at it closely, and may come back.
     void OnChosen(const ShopItem& item);
+    void OnBuyingStarted();
     void OnVisitShopClicked();
 
     Ref<ShopShelf> _cards;
@@ -82,7 +84,9 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
+    /// He looks at it closely, and may come back.
     void OnChosen(const ShopItem& item);
+    void OnBuyingStarted();
     void OnVisitShopClicked();
 
     ProductCategory _category = ProductCategory::PremiumStatus;

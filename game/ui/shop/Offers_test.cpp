@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/IAnalyticsService.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/rules/Shop.h"
 #include "game/localization/LocalizationManager.h"
@@ -10,6 +11,7 @@
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductHint.h"
 #include "game/ui/shop/ProductWindow.h"
+#include "game/ui/shop/ShopCard.h"
 #include "game/ui/shop/ShopItem.h"
 #include "game/ui/shop/TryNewRacketWindow.h"
 #include "services/IAdsService.h"
@@ -94,6 +96,37 @@ TEST_F(Offers, OneThatEndsWhileItIsLookedAtCanStillBeTakenForAMoment)
     EXPECT_EQ(CallsOf("PurchaseProduct"), 1);
     EXPECT_TRUE(IStoreService::Current().Unfinished().empty());
     EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox")) << "he is told calmly";
+}
+
+TEST_F(Offers, WhoOnlyLooksAtACardHasBoughtNothing)
+{
+    struct Answers final : IAnalyticsService
+    {
+        void LogAppEvent(std::string_view name, const JsonDictionary& told) override
+        {
+            All += name == "SpecialOffer" ? ToText(*told.Find("Answer")) + " " : "";
+        }
+        std::string All;
+    };
+    auto answers = std::make_shared<Answers>();
+    IAnalyticsService::SetCurrent(answers);
+    IStoreService::SetCurrent(std::make_shared<LocalStore>());
+    for (const char* answer : {"No", "Yes"}) {
+        UIWindow& offer = UIManager::OpenWindow("PremiumMembershipOfferWindow");
+        Backend.World.Advance(1.0f);
+        offer.Object().GetInChildren<ShopCard>()->Clicked.Invoke();
+        Backend.World.Advance(1.0f);
+        UIManager::GetOpenedWindow("ProductWindow")
+            ->Object()
+            .Child(std::string("Panel/Answers/") + answer)
+            ->Get<Button>()
+            ->Click();
+        Backend.World.Advance(1.0f);
+        EXPECT_EQ(offer.IsOpened(), std::string_view(answer) == "No") << "he may choose another one";
+        offer.Close(nullptr);
+        Backend.World.Advance(1.0f);
+    }
+    EXPECT_EQ(answers->All, "Skip Purchase ");
 }
 
 TEST_F(Offers, ThoseOfYesterdayDontComeBackWhenTheServerHasNoNewOnes)

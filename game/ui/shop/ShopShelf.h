@@ -22,7 +22,7 @@ public:
     /// None when it isn't here.
     ShopCard* Find(const std::string& id) const;
 
-    /// Raised first: a window that has offered it can go.
+    /// Touched, not bought yet.
     Event<const ShopItem&> Chosen;
 
 private:
