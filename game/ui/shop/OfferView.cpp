@@ -98,6 +98,8 @@ void OfferView::ShowCups()
     // It drops into its place anew each time.
     _pass->SetActive(false);
     _pass->SetActive(_item.Product && _item.Product->SeasonPass);
+    // At its usual price it is sold as long as its season runs, and the clock tells it.
+    _pass->Child("Season/Rest")->SetActive(_pass->IsActive() && _item.Product->BaseProduct);
     _cards->Object().SetActive(!hasCups && !_pass->IsActive());
     if (!hasCups) {
         return;

@@ -4,8 +4,10 @@
 #include "engine/ui/Box.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/SeasonInfo.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
@@ -43,7 +45,7 @@ constexpr float Length = 1.66f + Fall + 0.1f;
 
 void SeasonPassRewardAnimation::Describe(Fields& fields)
 {
-    fields("Season", &SeasonPassRewardAnimation::_title);
+    fields("Season", &SeasonPassRewardAnimation::_title)("Rest", &SeasonPassRewardAnimation::_rest);
     fields.FindByName();
 }
 
@@ -53,6 +55,12 @@ void SeasonPassRewardAnimation::Enabled()
     _title->SetText(season ? season->LocalizedName() : "");
     _falling.Stop();
     _falling = StartRoutine(Tween(Length, Ease::Linear, [this](float part) { Show(part * Length); }));
+}
+
+void SeasonPassRewardAnimation::Frame()
+{
+    int64_t left = std::max<int64_t>((Player().Season.EndTime - Grid::PLC()->CalendarTime()) / 1000, 0);
+    _rest->SetText(LocalizationManager::Format("shop.timeleft.format", TimeUtility::SecondsToString(left)));
 }
 
 void SeasonPassRewardAnimation::Show(float time)

@@ -19,12 +19,15 @@ public:
     static void Describe(Fields& fields);
 
     void Enabled() override;
+    void Frame() override;
 
 private:
     /// As it is so many seconds after the first piece began to fall.
     void Show(float time);
 
     Ref<Label> _title;
+    /// How long the season still runs.
+    Ref<Label> _rest;
     RoutineHandle _falling;
 };
 
