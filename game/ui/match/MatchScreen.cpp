@@ -240,7 +240,7 @@ void MatchScreen::OnScoreHeld()
     MatchScreenDev::Show();
 }
 
-void MatchScreen::OnSkipTransitionClicked()
+void MatchScreen::SkipTransition()
 {
     if (IsFilmStopped()) {
         Grid::SEC()->SetIsGamePaused(false);

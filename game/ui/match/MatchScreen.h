@@ -34,6 +34,10 @@ public:
     /// For developers: a replay says which of the best points it shows.
     static bool& IsDisplayAnnounsmentsInReplay();
 
+    /// A touch between two points: the next serve comes at once, and a film that waits goes on. A lesson shows its
+    /// close-ups to the end.
+    static void SkipTransition();
+
     /// The game waits for the answer, unless the opponent doesn't.
     static MessageBox& AskToLeave(std::function<void()> leave);
 
@@ -59,7 +63,7 @@ private:
 
     void OnLeaveMatchClicked();
     void OnPauseClicked();
-    void OnSkipTransitionClicked();
+    void OnSkipTransitionClicked() { SkipTransition(); }
     void OnPowerButtonClick();
     void OnScoreHeld();
 

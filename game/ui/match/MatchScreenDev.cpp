@@ -13,6 +13,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/BugReportUI.h"
+#include "game/ui/match/MatchScreen.h"
 #include "game/ui/match/OpponentInfoView.h"
 #include "game/ui/match/WinLoseDialog.h"
 
@@ -83,7 +84,7 @@ void MatchScreenDev::OnScoreHeld()
 
 void MatchScreenDev::OnSkipTransitionClicked()
 {
-    Grid::JDG()->InterruptNewServeTransition();
+    MatchScreen::SkipTransition();
 }
 
 void MatchScreenDev::OnEndMatchButtonClick()
