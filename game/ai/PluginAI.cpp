@@ -59,11 +59,14 @@ void PluginAI::SetInCommand(bool isInCommand)
 
 std::optional<CharacterCommander::AgentState> PluginAI::DescribeAgent() const
 {
-    KnowledgeSize size = _agent.GetKnowledgeSize2();
-    return AgentState{IsActing(), IsLearning(), _agent.HasHabit(AIFlags::GraphAge), _agent.HasHabit(AIFlags::RL),
-                      _agent.GetKnowledgeActionsCount2() == KnowledgeSize()
-                          ? std::string()
-                          : Format("({0};{1})", size.Primary, size.Secondary)};
+    AgentState state{IsActing(), IsLearning(), _agent.HasHabit(AIFlags::GraphAge), _agent.HasHabit(AIFlags::RL)};
+    if (_agent.GetKnowledgeActionsCount2() != KnowledgeSize()) {
+        KnowledgeSize size = _agent.GetKnowledgeSize2();
+        state.Knowledge = Format("({0};{1})", size.Primary, size.Secondary);
+    }
+    state.FileName = FileName;
+    state.FileParent = FileParent;
+    return state;
 }
 
 bool PluginAI::LoadKnowledge(const KnowledgeData& knowledge)

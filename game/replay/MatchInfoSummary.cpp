@@ -44,7 +44,8 @@ std::string MatchInfoSummary::GetData()
         return std::string(agent.IsGraphAgeEnabled ? "GraphAge" : agent.IsRLEnabled ? "RL" : "");
     };
     auto knowledge = [](const Agent& agent) { return agent.Knowledge; };
-    auto file = [](const Agent&) { return std::string(); }; // it comes with the profile
+    auto parent = [](const Agent& agent) { return agent.FileParent; };
+    auto file = [](const Agent& agent) { return agent.FileName; };
     auto fixture = IMatchSession::Current().CurrentFixture();
 
     std::string text = "<b>Previous Session ID</b> " + BackendLog::SessionID_Old() + "\n\n<b>Local time</b> ";
@@ -60,7 +61,7 @@ std::string MatchInfoSummary::GetData()
     text += columns(beside, "<b><i>AC Graph:</i></b> ", "<b><i>AC Graph:</i></b> ", ofAgent(graph));
     text += columns(beside, "<b><i>AC knowledge:</i></b> ", "<b><i>AC knowledge:</i></b> ", ofAgent(knowledge));
     constexpr std::string_view below = "{0,-30} \n {1,-30}";
-    text += columns(below, "<b><i>AC parent:</i></b> ", "<b><i>AC parent:</i></b> ", ofAgent(file)) + "\n";
+    text += columns(below, "<b><i>AC parent:</i></b> ", "<b><i>AC parent:</i></b> ", ofAgent(parent)) + "\n";
     return text + columns(below, "<b><i>AC filename:</i></b> ", "<b><i>AC filename:</i></b> ", ofAgent(file));
 }
 

@@ -49,6 +49,9 @@ public:
         bool IsRLEnabled = false;
         /// The bytes of its two halves, "(1200;800)"; empty for an agent that knows nothing.
         std::string Knowledge;
+        /// Where that came from: the file, and for whom.
+        std::string FileName;
+        std::string FileParent;
     };
     virtual std::optional<AgentState> DescribeAgent() const { return std::nullopt; }
 
