@@ -323,7 +323,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     SceneObject::Find("Search")->GetInChildren<CustomInputField>()->SetText("files server");
     TouchRow("Look for his files");
     const auto& files = *SceneObject::Find("Rows")->Get<ListView>();
-    constexpr int first = 3; // after the heading, his name and the button
+    constexpr int first = 4; // after the heading, his name, his id and the button
     Until("his recordings", [&] { return files.Count() > first; });
     World.Advance(0.5);
     static_cast<PanelRowView*>(files.FindItem(first))->Click();

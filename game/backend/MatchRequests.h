@@ -233,7 +233,7 @@ struct FileInfo
     static void Describe(Fields& fields);
 };
 
-/// By login, or by the player's name.
+/// By login or id, or by the player's name.
 struct GetGameFilesRequest
 {
     static constexpr const char* Function = "GetUserGameFiles";

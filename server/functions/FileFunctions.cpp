@@ -156,7 +156,8 @@ Json GetUserGameFiles(Call& call)
     Database& store = call.Store();
     std::string owner = call.UserId;
     if (!login.empty()) {
-        owner = store.Find<std::string>("SELECT id FROM users WHERE name = ?", login).value_or(std::string());
+        owner = store.Find<std::string>("SELECT id FROM users WHERE id = ? OR name = ?", login, login)
+                    .value_or(std::string());
     } else if (!name.empty()) {
         owner = store.Find<std::string>("SELECT id FROM players WHERE name = ?", name).value_or(std::string());
     }

@@ -68,6 +68,8 @@ class PicturesPanel final : public DeveloperPanel
             rows.Switch("Everything is in focus", focus->GetCurrentState(),
                         [&](bool isOff) { focus->ForceTurnSettings(isOff); });
         }
+        rows.Group("Characters");
+        rows.Button("Both players vanish, and play on", HidePlayers);
         rows.Group("Characters, from the next match on");
         rows.Switch("Loose clothes swing", CharacterBody::IsUseClothSimulation());
         rows.Switch("In the club each is one mesh", BaseCharacter::bUseCombiner());
@@ -87,6 +89,16 @@ class PicturesPanel final : public DeveloperPanel
         }
         rows.Number("A lower level below", settings.LowerQualityFpsThreshold);
         rows.Number("A higher one from", settings.HigherQualityFpsThreshold);
+    }
+
+    /// They are seen again in the next place.
+    static void HidePlayers()
+    {
+        for (const char* name : {"Player Body", "Opponent Body", "Coach Body"}) {
+            if (const SceneObject* body = SceneObject::Find(name)) {
+                body->Get<CharacterBody>()->SetVisibility(false);
+            }
+        }
     }
 
     static void ListSettings(PanelRows& rows, CameraController& cameras)

@@ -70,6 +70,7 @@ class RecordingsPanel final : public DeveloperPanel
         }
         rows.Group("On the server");
         rows.Text("Player", _player);
+        rows.Text("Or his id", _id);
         rows.Button("Look for his files", [this] { return Find(); });
         for (const FileInfo& file : _found) {
             if (rows.Entry(file.FileName, Format(RecordingDate, DateTime::FromMilliseconds(file.Timestamp)))) {
@@ -105,7 +106,7 @@ class RecordingsPanel final : public DeveloperPanel
     Task<> Find()
     {
         GetGameFilesRequest question;
-        question.Name = _player;
+        (_id.empty() ? question.Name : question.Login) = _id.empty() ? _player : _id;
         question.Limit = 300;
         _found.clear();
         Task<ResponseMessage<std::vector<FileInfo>>> asking = Grid::PLC()->Ask(question);
@@ -118,6 +119,7 @@ class RecordingsPanel final : public DeveloperPanel
     bool _isForComparing = false;
     std::vector<std::string> _kept;
     std::string _player;
+    std::string _id;
     std::vector<FileInfo> _found;
 };
 
