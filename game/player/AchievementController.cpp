@@ -11,6 +11,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/Judge.h"
@@ -54,9 +55,14 @@ int FlagOf(CameraTypes camera)
     }
 }
 
-int FlagOf(TutorialType challenge)
+/// None of a lesson that is no challenge of the coach: the help has some more.
+int FlagOf(TutorialType lesson)
 {
-    switch (challenge) {
+    const auto& challenges = GameData::Instance().Challenges;
+    if (std::ranges::find(challenges, lesson, &TrainingChallengeInfo::Type) == challenges.end()) {
+        return 0;
+    }
+    switch (lesson) {
     case TutorialType::Tap:
     case TutorialType::Swipe:
         return 1;

@@ -1,5 +1,6 @@
 #include "game/ui/match/MatchScreen.h"
 
+#include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Gamepad.h"
@@ -184,6 +185,23 @@ TEST_F(PlayerTest, HasTriedEveryMatchCameraAfterARoundOfThem)
         }
         EXPECT_EQ(PlayerDataUtility::GetAchievementProgress(Player(), director), director.TargetProgress) << isPortrait;
     }
+}
+
+TEST_F(PlayerTest, HasDoneAllChallengesWhenTheCoachHasNoOther)
+{
+    const Achievement& student = *FindById(Tables.Achievements, std::string_view("student"));
+    MatchEndEventArgs result;
+    result.MatchInfo = std::make_shared<MatchInfo>();
+    result.MatchInfo->Type = MatchTypes::Tutorial;
+    auto play = [&](TutorialType lesson) {
+        result.MatchInfo->TutorialType = lesson;
+        Judge::MatchEnded.Invoke(result);
+        return PlayerDataUtility::GetAchievementProgress(Player(), student) >= student.TargetProgress;
+    };
+    for (const auto& [lesson, name] : EnumMembers<TutorialType>()) {
+        EXPECT_FALSE(lesson != TutorialType::SwipeLob && play(lesson)) << name;
+    }
+    EXPECT_TRUE(play(TutorialType::SwipeLob));
 }
 
 TEST(MatchScreen, TellsTheTimingWhereTheCoachHidesNothing)
