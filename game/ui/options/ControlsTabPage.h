@@ -9,7 +9,6 @@ class Label;
 namespace Orvanne::Kestrune {
 
 class Slider;
-class TabPages;
 
 /// The options' page of language and swipes.
 class ControlsTabPage final : public Component
@@ -24,13 +23,9 @@ private:
     void OnLanguageClicked();
     void OnLanguageChanged();
     void OnSwipeLengthChanged(float value);
-    void OnModeChanged(int choice);
 
     Ref<Label> _language;
     Ref<Slider> _swipeLength;
-    /// Some players may choose a faster game.
-    Ref<SceneObject> _mode;
-    Ref<TabPages> _modeChoices;
 };
 
 } // namespace Orvanne::Kestrune
