@@ -105,7 +105,8 @@ void TutorialBasicStep::Suggest()
 
 void TutorialBasicStep::Suggest(Markup text)
 {
-    bool canBeSwitchedOff = _info.SwitchOffFrom <= Player().Statistics.LeagueMatchesPlayed;
+    int from = _info.SwitchOffFrom;
+    bool canBeSwitchedOff = from >= 0 && from <= Player().Statistics.LeagueMatchesPlayed;
     auto& window = TutorialMessageWindow::Show(text, true, canBeSwitchedOff);
     _suggestion = std::make_unique<OpenedWindow>(window);
     _isDontShowAgain = false;

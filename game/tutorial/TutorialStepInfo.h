@@ -37,7 +37,7 @@ struct TutorialStepInfo
     std::vector<std::string> Words;
     /// What analytics call it.
     std::string Report;
-    /// Played league matches from which on the player may want no more of it.
+    /// Played league matches from which on the player may want no more of it; -1: never.
     int SwitchOffFrom = 0;
 
     static void Describe(Fields& fields);
