@@ -30,6 +30,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/input/Input.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/scene/graphics/GraphicsController.h"
@@ -157,6 +158,7 @@ void Run(const Tools::Options& options)
 {
     auto [width, height] = options.Size();
     Graphics::OpenOffScreen(width, height);
+    Input::SetDotsPerInch(160.0f); // 540x960 is a phone, 800x1280 a tablet
     const std::string& screen = options.Text("screen");
     const std::string& album = options.Text("album");
     bool isScreen = !screen.empty() || !album.empty();

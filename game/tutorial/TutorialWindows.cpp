@@ -1,6 +1,7 @@
 #include "game/tutorial/TutorialWindows.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/HintsData.h"
@@ -207,9 +208,10 @@ void HowToHoldDeviceWindow::Describe(Fields& fields)
 
 HowToHoldDeviceWindow& HowToHoldDeviceWindow::Show()
 {
-    constexpr float broad = 0.65f; // a phone's screen is longer
-    float aspect = Screen::Aspect();
-    bool isTablet = std::min(aspect, 1.0f / aspect) > broad;
+    constexpr float smallestTablet = 7.0f; // inches
+    float density = Input::DotsPerInch();
+    auto length = static_cast<float>(std::max(Screen::Width(), Screen::Height()));
+    bool isTablet = density <= 1.0f || length / density >= smallestTablet;
     auto& window = UIManager::Open<HowToHoldDeviceWindow>();
     window._phone->SetActive(!isTablet);
     window._tablet->SetActive(isTablet);
