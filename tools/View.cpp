@@ -121,6 +121,9 @@ void DrawScreen(Tools::Guest& guest, const Tools::Options& options, const std::f
     Tools::AreAnswersComing = connection != Tools::Connection::Slow;
     Tools::WaitingFrame = connection == Tools::Connection::Lost ? 0.25 : 1.0 / 30.0;
     if (const std::string& message = options.Text("message"); !message.empty()) {
+        while (!NotificationManager::Waiting().empty()) { // nobody has answered what the last page showed
+            NotificationManager::RemoveNotification(NotificationManager::Waiting().front());
+        }
         IBackend::MessagesReceived_E.Invoke({*Json::Parse(message).AsDictionary()}, false);
     }
     Tools::ShowScreen(options.Text("screen"));
