@@ -427,6 +427,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     co_await RealSeconds(searchEnd - Time::RealtimeSinceStartup());
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
+    BackendLog::Send(LogEvent::preMatch, "start pre match animation");
     if (match->IsDisplayPreMatchAnimation) {
         Task<> introduction = screens.ShowPreMatch(match);
         co_await WaitForTask<void>(introduction);
@@ -436,6 +437,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     if (match->IsNetworked && !Grid::NCL()->IsInMatch() && !Grid::NCL()->IsWatching()) {
         throw BackendException(ErrorCode::OpponentConnectionTrouble, "The opponent has left");
     }
+    BackendLog::Send(LogEvent::preMatch, "end pre match animation");
     Judge& judge = *Grid::JDG();
     judge.InitializeMatch(match);
     Grid::ENV()->InitCourtView(*match);
