@@ -57,9 +57,22 @@ void LeagueWindow::MakeRoom()
 void LeagueWindow::OnOpened()
 {
     _title->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Player().LeagueLevel));
-    bool isInTournament = PlayerDataUtility::IsJoinedTournament(Player());
-    _tabs->Select(static_cast<int>(isInTournament ? Tab::Tournaments : Tab::League));
+    SelectFirstTab();
     ShowPlayer();
+}
+
+bool LeagueWindow::OnMenuClickedAgain()
+{
+    return SelectFirstTab();
+}
+
+/// False when it is seen already.
+bool LeagueWindow::SelectFirstTab()
+{
+    Tab first = PlayerDataUtility::IsJoinedTournament(Player()) ? Tab::Tournaments : Tab::League;
+    bool isOther = CurrentTab() != first;
+    _tabs->Select(static_cast<int>(first));
+    return isOther;
 }
 
 void LeagueWindow::OnScreenOrientationChanged(bool isPortrait)
