@@ -379,14 +379,14 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
     Grid::NCL()->LeaveMatch();
     _currentMatch = nullptr;
     _currentFixture = nullptr;
-    // The server may know of something that hasn't come here: a league that is over.
-    Task<> restoring = Grid::PLC()->Restore();
-    while (!restoring.IsCompleted()) {
-        co_await NextFrame();
+    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
+    if (ErrorRequiresGameReloading(code)) {
+        // The server knows of something that hasn't come here: a league that is over.
+        Task<> restoring = Grid::PLC()->Restore();
+        co_await WaitForTask<void>(restoring);
     }
     Routine home = LoadHome();
     co_await std::move(home);
-    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
     if (code != ErrorCode::Canceled) { // that was the player himself
         ISessionScreens::Current().ShowError(code, MessageOf(failure));
     }
