@@ -5,6 +5,7 @@
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/LeagueInfo.h"
 #include "game/player/PlayerController.h"
+#include "game/player/UnsavedMatch.h"
 #include "game/ui/competitions/TournamentsTabPage.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainMenuToggle.h"
@@ -59,6 +60,9 @@ void LeagueWindow::OnOpened()
     _title->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Player().LeagueLevel));
     SelectFirstTab();
     ShowPlayer();
+    if (UnsavedMatch::Exists()) {
+        Grid::PLC()->Restore(); // what is next follows from his last match
+    }
 }
 
 bool LeagueWindow::OnMenuClickedAgain()
