@@ -11,10 +11,12 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/CompetitionCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/ISessionScreens.h"
@@ -75,6 +77,7 @@ class LiveSession : public testing::Test
 protected:
     LiveSession()
     {
+        Server.Settings.IsDevelopment = true;
         Server.Start();
         Way = std::make_shared<Line>(std::make_shared<LocalConnection>(Server.Settings));
         CloudClient::Current().SetBuiltInServer(Way);
@@ -96,13 +99,33 @@ protected:
         }
         return Shown->Now == screen;
     }
-    /// The server has answered to the last match.
-    void WaitForSaving()
+    template <class T>
+    void Wait(const Task<T>& task)
     {
-        for (int i = 0; i < 2000 && !Session->MatchSaving()->IsCompleted(); ++i) {
+        for (int i = 0; i < 2000 && !task.IsCompleted(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             World.Frame(0.02);
         }
+    }
+    /// The server has answered to the last match.
+    void WaitForSaving() { Wait(*Session->MatchSaving()); }
+    /// Without a line he gives up at once, or waits until it is back.
+    void BePatient(bool isPatient)
+    {
+        struct Asked final : IConnectionScreens
+        {
+            Task<bool> AskToRetry(ErrorCode, std::string, bool) override
+            {
+                way->IsCut &= !isPatient;
+                return CompletedTask<bool>(isPatient);
+            }
+            std::shared_ptr<Line> way;
+            bool isPatient = false;
+        };
+        auto asked = std::make_shared<Asked>();
+        asked->way = Way;
+        asked->isPatient = isPatient;
+        IConnectionScreens::SetCurrent(asked);
     }
     std::shared_ptr<LeagueFixtures> NextFixture()
     {
@@ -220,11 +243,7 @@ TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
 
 TEST_F(LiveSession, AMatchIsSavedWhenThereIsAWayAgain)
 {
-    struct Impatient final : IConnectionScreens
-    {
-        Task<bool> AskToRetry(ErrorCode, std::string, bool) override { return CompletedTask<bool>(false); }
-    };
-    IConnectionScreens::SetCurrent(std::make_shared<Impatient>());
+    BePatient(false);
     Session->LoadGame();
     ASSERT_TRUE(WaitFor("main"));
     Session->StartLeagueMatch(NextFixture());
@@ -246,6 +265,57 @@ TEST_F(LiveSession, AMatchIsSavedWhenThereIsAWayAgain)
         World.Frame(0.02);
     }
     EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, 1) << "he has done nothing for it";
+}
+
+TEST_F(LiveSession, TheNextMatchFollowsThoughTheServerHasntHeardOfTheLastOne)
+{
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main"));
+    auto playUnheard = [&](auto start, int own, int other) {
+        BePatient(false);
+        start();
+        ASSERT_TRUE(WaitFor("match"));
+        Server.Now += 120'000;
+        Way->IsCut = true;
+        Grid::JDG()->InterruptAndEndMatchWithScore(own, other, false);
+        ASSERT_TRUE(WaitFor("main"));
+    };
+    // What the club offers then is the match that he has played.
+    auto startLeague = [&] { Session->StartLeagueMatch(NextFixture()); };
+    playUnheard(startLeague, 7, 2);
+    Way->IsCut = false;
+    startLeague();
+    ASSERT_TRUE(WaitFor("match"));
+    EXPECT_EQ(Session->CurrentFixture()->day, 2);
+    Session->LeaveMatch();
+    ASSERT_TRUE(WaitFor("main"));
+    WaitForSaving();
+
+    for (auto& [function, arguments] : {std::pair("Debug_SetPlayerLevel", JsonDictionary{{"level", 12}}),
+                                        std::pair("Dev_SetCoins", JsonDictionary{{"count", 1000}})}) {
+        Wait(Grid::PLC()->Ask({function, arguments}));
+    }
+    Wait(Grid::PLC()->Restore());
+    Wait(Commands::JoinTournament(GameData::Instance().Tournaments.FindScheduledTournament("qtnormal")));
+    auto startTournament = [&] {
+        Session->StartTournamentMatch(PlayerDataUtility::GetNextTournamentFixture(Player()));
+    };
+    playUnheard(startTournament, 7, 2);
+    BePatient(true);
+    startTournament();
+    ASSERT_TRUE(WaitFor("match"));
+    EXPECT_EQ(Session->CurrentFixture()->day, 2);
+    Grid::JDG()->InterruptAndEndMatchWithScore(7, 2, false);
+    ASSERT_TRUE(WaitFor("main"));
+    WaitForSaving();
+
+    playUnheard(startTournament, 2, 7);
+    BePatient(true);
+    startTournament();
+    EXPECT_TRUE(WaitFor("loading"));
+    EXPECT_TRUE(WaitFor("main"));
+    EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(Player())) << "that was the last one there";
+    EXPECT_EQ(Shown->Errors, 0);
 }
 
 TEST_F(LiveSession, AsksAboutThePolicyThatTheServerNames)

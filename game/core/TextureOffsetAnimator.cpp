@@ -11,7 +11,7 @@ static const SceneType<TextureOffsetAnimator> textureOffsetAnimatorType;
 
 void TextureOffsetAnimator::Describe(Fields& fields)
 {
-    fields("startOffset", &TextureOffsetAnimator::_startOffset)("speed", &TextureOffsetAnimator::_speed);
+    fields("startOffset", &TextureOffsetAnimator::_startOffset)("speed", &TextureOffsetAnimator::Speed);
 }
 
 void TextureOffsetAnimator::Frame()

@@ -13,15 +13,16 @@ namespace Orvanne::Kestrune {
 class TextureOffsetAnimator final : public Component
 {
 public:
+    /// Textures a second.
+    Vector2 Speed{2.0f, 2.0f};
+
     static void Describe(Fields& fields);
     void Started() override { _offset = _startOffset; }
     void Frame() override;
-    void LateFrame() override { _offset = _offset + _speed * Time::DeltaTime(); }
+    void LateFrame() override { _offset = _offset + Speed * Time::DeltaTime(); }
 
 private:
     Vector2 _startOffset;
-    /// Textures a second.
-    Vector2 _speed = {2.0f, 2.0f};
     Vector2 _offset;
 };
 

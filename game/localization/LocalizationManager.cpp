@@ -198,7 +198,7 @@ Language LocalizationManager::CurrentLanguage()
     return *language;
 }
 
-void LocalizationManager::SetCurrentLanguage(Language language)
+void LocalizationManager::SetCurrentLanguage(Language language, bool isKept)
 {
     if (Current().language == language) {
         return;
@@ -208,8 +208,10 @@ void LocalizationManager::SetCurrentLanguage(Language language)
     ScriptFonts::Use(language);
     Init();
     LanguageChanged.Invoke();
-    UserPreferences::SetString(LanguagePrefsKey, LanguageToString(language));
-    UserPreferences::Save();
+    if (isKept) {
+        UserPreferences::SetString(LanguagePrefsKey, LanguageToString(language));
+        UserPreferences::Save();
+    }
 }
 
 Language LocalizationManager::GetDefaultLanguage()

@@ -79,7 +79,8 @@ public:
     // The language. The first time it is the stored one, or that of the device.
 
     static Language CurrentLanguage();
-    static void SetCurrentLanguage(Language language);
+    /// `isKept`: also for the next start.
+    static void SetCurrentLanguage(Language language, bool isKept = true);
     static std::string CurrentLanguageSuffix() { return LanguageToString(CurrentLanguage()); }
     static Language GetDefaultLanguage();
     /// Takes the stored one, if there is any.

@@ -229,11 +229,6 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
         NoteMatchState(fixture->id, Score());
     }
     PlayerController& controller = *Grid::PLC();
-    if (UnsavedMatch::Exists()) {
-        // The last one comes first: the server forgets it when another begins.
-        Task<> restoring = controller.Restore();
-        co_await restoring;
-    }
     Task<ResponseMessage<StartQuickMatchResponse>> asked =
         controller.Ask<StartQuickMatchResponse>(StartRequest(*match, fixture.get()));
     ResponseMessage<StartQuickMatchResponse> answer = co_await asked;

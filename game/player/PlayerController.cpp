@@ -226,6 +226,26 @@ Task<> PlayerController::RestoreNow()
     _restoring.reset();
 }
 
+Task<bool> PlayerController::CatchUp()
+{
+    auto isBehind = [this] { return _restoring || _isDoubtful || UnsavedMatch::Exists(); };
+    if (!isBehind()) {
+        co_return false;
+    }
+    // With this he sees that there is no line; what the game tries by itself fails silently.
+    Task<ResponseMessage<>> asked = Ask("GetMessages");
+    co_await asked;
+    // The first may have begun, and lost the match, before the line was back.
+    for (int attempt = 1; attempt <= 2 && isBehind(); ++attempt) {
+        Task<> restoring = Restore();
+        co_await restoring;
+    }
+    if (_isDoubtful) {
+        throw BackendException(ErrorCode::ConnectionFailed, "The profile was not loaded");
+    }
+    co_return true;
+}
+
 void PlayerController::OnLevelChanged(int oldLevel)
 {
     int level = _profile->Level;

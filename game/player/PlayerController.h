@@ -84,6 +84,9 @@ public:
     /// What was done here and not there is gone, and what came there is here. A match that isn't saved yet goes there
     /// first.
     Task<> Restore();
+    /// For what depends on how things stand, as his next match does: when the server may know better, the profile comes
+    /// anew. True when it has. Without a line the player is asked to wait; when he gives up, the task is canceled.
+    Task<bool> CatchUp();
 
     /// For all rules: the server's clock. `CalendarTime`: with the player's shift, for seasons, tournaments and offers.
     static int64_t Now() { return Grid::Backend().ServerTimestamp(); }

@@ -2,6 +2,7 @@
 
 #include "engine/math/Random.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/core/DictionaryReader.h"
@@ -84,6 +85,9 @@ Task<RewardData> CollectSeasonLevelReward(int level, bool useSeasonPass)
         throw BackendException(answer.Status, answer.ErrorMessage);
     }
     RewardData reward = answer.Data.Reward;
+    if (controller.PlayerData()->Season.Level < level) { // season points buy what is missing
+        AnalyticsSystem::LogAppEvent("unlock_season_level", {{"season_level", level}});
+    }
     controller.Apply([&](PlayerData& player) {
         SeasonLevel& step = Find(player.Season.Levels, level);
         Rules::TakeSeasonReward(player, step, useSeasonPass, reward);

@@ -77,6 +77,7 @@ void EndTournament(PlayerController& controller, const Message& message)
             history.LastWinSeason = player.Season.Id;
         }
     });
+    PlayerController::TournamentUpdated.Invoke();
     PlayerController::TournamentComplete.Invoke(result);
     if (scheduled) {
         AnalyticsHelper::TournamentEnded(*scheduled, result.Level, result.Position);

@@ -7,6 +7,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Time.h"
 #include "game/ads/SponsorAdsService.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/IBackend.h"
@@ -86,6 +87,9 @@ Routine GameLoading::Run(SessionController& session, std::optional<ProfileInfo> 
     ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
     std::string message = MessageOf(failure);
     Log::Write(LogCategory::Session, "[Session] Loading failed at {0}: {1}", session.LoadStage(), message);
+    if (code == ErrorCode::GameDataNotLoaded) {
+        AnalyticsSystem::LogAppEvent("error_gamedata_not_loaded");
+    }
     if (!IsHisOwn(code)) {
         Grid::BugReporter().SendAutoReport("Loading failed at " + session.LoadStage(), EnumName(code) + "\n" + message);
     }

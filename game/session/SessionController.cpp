@@ -270,7 +270,7 @@ void SessionController::SetIsGamePaused(bool isPaused)
 {
     if (std::exchange(_isGamePaused, isPaused) != isPaused) {
         if (auto* counter = SceneObject::FindFirst<FPSCounter>()) {
-            counter->RestartAverage();
+            counter->StartGeneral();
         }
         ApplyTimeScale();
         BackendLog::Send(LogEvent::session, isPaused ? "Pause" : "Resume");

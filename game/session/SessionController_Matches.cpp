@@ -83,6 +83,56 @@ UniformRandom& Chance()
     return **random;
 }
 
+std::shared_ptr<MatchInfo> NewLeagueMatch(const LeagueFixtures& fixture)
+{
+    const PlayerData& player = Player();
+    auto match = std::make_shared<LeagueMatchInfo>(
+        player.CurrentLeague, player.CurrentLeague ? static_cast<int>(player.CurrentLeague->Fixtures.size()) : 0);
+    match->Type = MatchTypes::League;
+    match->PlayerData = Grid::PLC()->PlayerData();
+    match->Round = fixture.day;
+    match->SetLocation(player.OverrideArena ? player.OverrideArena : player.LeagueArena(GameData::Instance()));
+    match->CrowdDensity = PlayerDataUtility::GetLeagueCrowdDensity(player, Chance());
+    return match;
+}
+
+std::shared_ptr<MatchInfo> NewTournamentMatch(const LeagueFixtures& fixture)
+{
+    const PlayerData& player = Player();
+    const GameData& data = GameData::Instance();
+    auto tournament = PlayerDataUtility::GetActiveTournament(player, data);
+    if (!tournament) {
+        throw std::logic_error("The player is in no tournament");
+    }
+    const PlayerData& host = fixture.TopPlayer ? *fixture.TopPlayer : player;
+    std::shared_ptr<const LocationInfo> arena = host.CurrentArena;
+    if (tournament->Tournament->Arena) {
+        arena = tournament->Tournament->Arena;
+    }
+    auto match =
+        NewMatch<TournamentMatchInfo>(MatchTypes::Tournament, player.OverrideArena ? player.OverrideArena : arena);
+    match->Tournament = match->ScheduledTournament = tournament;
+    match->Round = fixture.day;
+    match->CrowdDensity = PlayerDataUtility::GetTournamentCrowdDensity(player, data, Chance());
+    return match;
+}
+
+/// In the same league or tournament. When that is over, its end is what he has to see next.
+std::shared_ptr<LeagueFixtures> NextFixture(MatchTypes type, int day)
+{
+    const PlayerData& player = Player();
+    std::shared_ptr<LeagueFixtures> next;
+    if (type == MatchTypes::Tournament) {
+        next = PlayerDataUtility::GetNextTournamentFixture(player);
+    } else if (player.CurrentLeague) {
+        next = player.CurrentLeague->GetNextFixture(player.ID);
+    }
+    if (!next || next->day < day) {
+        throw TaskCanceled();
+    }
+    return next;
+}
+
 /// Recordings that others may watch.
 bool IsRecordingKept(MatchTypes type)
 {
@@ -120,36 +170,13 @@ Task<std::shared_ptr<PlayerData>> FindBoth(std::shared_ptr<MatchInfo> match, std
 
 void SessionController::StartLeagueMatch(std::shared_ptr<LeagueFixtures> fixture)
 {
-    const PlayerData& player = Player();
-    const GameData& data = GameData::Instance();
-    auto match = std::make_shared<LeagueMatchInfo>(
-        player.CurrentLeague, player.CurrentLeague ? static_cast<int>(player.CurrentLeague->Fixtures.size()) : 0);
-    match->Type = MatchTypes::League;
-    match->PlayerData = Grid::PLC()->PlayerData();
-    match->Round = fixture->day;
-    match->SetLocation(player.OverrideArena ? player.OverrideArena : player.LeagueArena(data));
-    match->CrowdDensity = PlayerDataUtility::GetLeagueCrowdDensity(player, Chance());
+    std::shared_ptr<MatchInfo> match = NewLeagueMatch(*fixture);
     Begin(std::move(match), std::move(fixture), FindNextLeagueOpponent);
 }
 
 void SessionController::StartTournamentMatch(std::shared_ptr<LeagueFixtures> fixture)
 {
-    const PlayerData& player = Player();
-    const GameData& data = GameData::Instance();
-    auto tournament = PlayerDataUtility::GetActiveTournament(player, data);
-    if (!tournament) {
-        throw std::logic_error("The player is in no tournament");
-    }
-    const PlayerData& host = fixture->TopPlayer ? *fixture->TopPlayer : player;
-    std::shared_ptr<const LocationInfo> arena = host.CurrentArena;
-    if (tournament->Tournament->Arena) {
-        arena = tournament->Tournament->Arena;
-    }
-    auto match =
-        NewMatch<TournamentMatchInfo>(MatchTypes::Tournament, player.OverrideArena ? player.OverrideArena : arena);
-    match->Tournament = match->ScheduledTournament = tournament;
-    match->Round = fixture->day;
-    match->CrowdDensity = PlayerDataUtility::GetTournamentCrowdDensity(player, data, Chance());
+    std::shared_ptr<MatchInfo> match = NewTournamentMatch(*fixture);
     Begin(std::move(match), std::move(fixture), Commands::FindTournamentOpponent);
 }
 
@@ -379,14 +406,14 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
     Grid::NCL()->LeaveMatch();
     _currentMatch = nullptr;
     _currentFixture = nullptr;
-    // The server may know of something that hasn't come here: a league that is over.
-    Task<> restoring = Grid::PLC()->Restore();
-    while (!restoring.IsCompleted()) {
-        co_await NextFrame();
+    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
+    if (ErrorRequiresGameReloading(code)) {
+        // The server knows of something that hasn't come here: a league that is over.
+        Task<> restoring = Grid::PLC()->Restore();
+        co_await WaitForTask<void>(restoring);
     }
     Routine home = LoadHome();
     co_await std::move(home);
-    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
     if (code != ErrorCode::Canceled) { // that was the player himself
         ISessionScreens::Current().ShowError(code, MessageOf(failure));
     }
@@ -401,6 +428,16 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     float searchEnd =
         Time::RealtimeSinceStartup() + (IsRatedMatchType(match->Type) ? Chance().Range(3.0f, 5.0f) : 0.0f);
     screens.ShowLoading("loading.loadscene");
+    if (Commands::IsKnownToServer(*match)) {
+        Task<bool> catchingUp = Grid::PLC()->CatchUp();
+        bool isProfileNew = co_await catchingUp;
+        if (isProfileNew && (match->Type == MatchTypes::League || match->Type == MatchTypes::Tournament)) {
+            // What he wanted to play may be played, and the server has heard of it only now.
+            fixture = _currentFixture = NextFixture(match->Type, fixture->day);
+            match = _currentMatch =
+                match->Type == MatchTypes::League ? NewLeagueMatch(*fixture) : NewTournamentMatch(*fixture);
+        }
+    }
     Task<> sponsor = SponsorAdsService::Instance().AccompanyLoading(match);
     // The place is built while the opponent is looked for.
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(match->Location()));
@@ -427,6 +464,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     co_await RealSeconds(searchEnd - Time::RealtimeSinceStartup());
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
+    BackendLog::Send(LogEvent::preMatch, "start pre match animation");
     if (match->IsDisplayPreMatchAnimation) {
         Task<> introduction = screens.ShowPreMatch(match);
         co_await WaitForTask<void>(introduction);
@@ -436,6 +474,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     if (match->IsNetworked && !Grid::NCL()->IsInMatch() && !Grid::NCL()->IsWatching()) {
         throw BackendException(ErrorCode::OpponentConnectionTrouble, "The opponent has left");
     }
+    BackendLog::Send(LogEvent::preMatch, "end pre match animation");
     Judge& judge = *Grid::JDG();
     judge.InitializeMatch(match);
     Grid::ENV()->InitCourtView(*match);
@@ -592,6 +631,9 @@ Routine SessionController::SaveLastMatch()
         co_await RealSeconds(pause);
         Task<> restoring = Grid::PLC()->Restore();
         co_await WaitForTask<void>(restoring);
+        if (!UnsavedMatch::Exists()) {
+            AnnounceNextOpponent(); // the board still names the last one
+        }
     }
 }
 

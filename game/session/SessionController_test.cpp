@@ -3,6 +3,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/UserPreferences.h"
+#include "game/scene/graphics/FPSCounter.h"
 #include "game/session/LoginProfiles.h"
 #include "game/session/PlayerMatchSession.h"
 #include "game/tutorial/LessonTime.h"
@@ -41,6 +42,23 @@ TEST(SessionController, TimeStandsStillAsLongAsAnybodyWantsIt)
     EXPECT_EQ(Time::TimeScale(), 0.75f);
     session.SetTimescale(1.0f);
     EXPECT_EQ(Time::TimeScale(), 1.5f) << "a close-up leaves the player his speed";
+}
+
+TEST(SessionController, APauseLeavesTheFrameRatesOfTheMatchAsTheyWere)
+{
+    TestWorld world;
+    SessionController& session = SessionController::Create();
+    auto& counter = SceneObject::Create("Graphics").Add<FPSCounter>();
+    for (int i = 0; i < 40; ++i) {
+        world.Frame(1.0 / 20.0);
+    }
+    session.SetIsGamePaused(true);
+    session.SetIsGamePaused(false);
+    for (int i = 0; i < 64; ++i) {
+        world.Frame(1.0 / 64.0);
+    }
+    EXPECT_NEAR(counter.AverageFpsMeasurement().MinFPS, 20.0f, 0.1f);
+    EXPECT_NEAR(counter.FPS(), 64.0f, 0.1f) << "the picture of now";
 }
 
 TEST(SessionController, TheGameMayEndInTheMidstOfALesson)

@@ -5,6 +5,7 @@
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Time.h"
+#include "game/core/TextureOffsetAnimator.h"
 
 namespace Orvanne::Kestrune {
 
@@ -124,12 +125,11 @@ void FX_TextureScroll::Describe(Fields& fields)
     fields("speed", &FX_TextureScroll::Speed);
 }
 
-void FX_TextureScroll::Frame()
+void FX_TextureScroll::Started()
 {
-    Vector2 way = Speed * Time::Now();
     for (const auto& part : Object().Children()) {
-        if (auto* renderer = part->Get<MeshRenderer>()) {
-            renderer->Overrides().SetVector("_MainTexOffset", {std::fmod(way.x, 1.0f), std::fmod(way.y, 1.0f)});
+        if (part->Get<MeshRenderer>()) {
+            part->Add<TextureOffsetAnimator>().Speed = Speed;
         }
     }
 }

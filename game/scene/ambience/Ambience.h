@@ -97,7 +97,7 @@ public:
     Vector2 Speed;
 
     static void Describe(Fields& fields);
-    void Frame() override;
+    void Started() override;
 };
 
 /// Lets the particles beside it burst from time to time.

@@ -65,7 +65,7 @@ void FPSCounter::Enabled()
     Listen(Judge::MatchStarted, &FPSCounter::OnMatchStart);
     Listen(Judge::MatchEnded, &FPSCounter::OnMatchEnd);
     Listen(Loop::Paused_E, &FPSCounter::OnPaused);
-    Listen(UIWindow::WindowOpened, &FPSCounter::StartGeneral); // what is drawn from now on is another picture
+    Listen(UIWindow::WindowOpened, &FPSCounter::StartGeneral);
 }
 
 void FPSCounter::StartGeneral()

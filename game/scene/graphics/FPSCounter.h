@@ -46,15 +46,14 @@ public:
     const FPSMeasurmentInterval& AverageFpsMeasurement() const { return _average; }
     const FPSMeasurmentInterval& QualitySwitchingFpsMeasurement() const { return _quality; }
     void StartQualityFPSMeasurment(float seconds, std::function<void(float)> callback);
-    /// What was drawn so far would give a wrong picture of what comes: the game is paused, or goes on.
-    void RestartAverage() { StartAverage(_average.UseCustomDuration); }
+    /// What is drawn from now on is another picture: `FPS` soon tells of it alone.
+    void StartGeneral();
 
     void Created() override;
     void Enabled() override;
     void Frame() override;
 
 private:
-    void StartGeneral();
     void StartAverage(bool isWholeMatch);
     void OnMatchStart(const MatchStartEventArgs&) { StartAverage(true); }
     void OnMatchEnd() { StartAverage(false); }

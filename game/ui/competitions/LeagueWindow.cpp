@@ -5,6 +5,7 @@
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/LeagueInfo.h"
 #include "game/player/PlayerController.h"
+#include "game/player/UnsavedMatch.h"
 #include "game/ui/competitions/TournamentsTabPage.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainMenuToggle.h"
@@ -57,9 +58,25 @@ void LeagueWindow::MakeRoom()
 void LeagueWindow::OnOpened()
 {
     _title->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Player().LeagueLevel));
-    bool isInTournament = PlayerDataUtility::IsJoinedTournament(Player());
-    _tabs->Select(static_cast<int>(isInTournament ? Tab::Tournaments : Tab::League));
+    SelectFirstTab();
     ShowPlayer();
+    if (UnsavedMatch::Exists()) {
+        Grid::PLC()->Restore(); // what is next follows from his last match
+    }
+}
+
+bool LeagueWindow::OnMenuClickedAgain()
+{
+    return SelectFirstTab();
+}
+
+/// False when it is seen already.
+bool LeagueWindow::SelectFirstTab()
+{
+    Tab first = PlayerDataUtility::IsJoinedTournament(Player()) ? Tab::Tournaments : Tab::League;
+    bool isOther = CurrentTab() != first;
+    _tabs->Select(static_cast<int>(first));
+    return isOther;
 }
 
 void LeagueWindow::OnScreenOrientationChanged(bool isPortrait)

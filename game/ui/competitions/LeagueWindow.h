@@ -36,10 +36,14 @@ public:
     static void MakeRoom();
 
     void OnOpened() override;
+    /// From another page it leads back to the first.
+    bool OnMenuClickedAgain() override;
     void OnScreenOrientationChanged(bool isPortrait) override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
+    bool SelectFirstTab();
+
     Ref<Label> _title;
     Ref<TabPages> _tabs;
 };

@@ -258,9 +258,11 @@ void SprintLeagueView::Play()
     bool isDecisive = offer.Match->day > league.maxDays - 2;
     auto racket = isDecisive ? PlayerDataUtility::GetRacketToTry(Player(), GameData::Instance()) : nullptr;
     AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "SprintLeagueView"}});
-    TryNewRacketWindow::ShowOrNot(racket, [match = offer.Match] {
-        LeagueWindow::MakeRoom();
-        Grid::SEC()->StartLeagueMatch(match);
+    TryNewRacketWindow::ShowOrNot(racket, [] {
+        if (auto match = CurrentOffer().Match) { // the profile may have come anew meanwhile
+            LeagueWindow::MakeRoom();
+            Grid::SEC()->StartLeagueMatch(match);
+        }
     });
 }
 

@@ -82,9 +82,18 @@ void TournamentMatchInfoView::Describe(Fields& fields)
 void TournamentMatchInfoView::Enabled()
 {
     Listen(_rounds->ItemClicked, &TournamentMatchInfoView::OnItemClicked);
+    Listen(PlayerController::PlayerDataInitialized, &TournamentMatchInfoView::ShowNext);
+    _soughtFor.clear();
+    ShowNext();
+}
+
+void TournamentMatchInfoView::ShowNext()
+{
     Refresh();
     auto next = Rules::GetNextTournamentFixture(Player());
-    if (next && !next->TopPlayer) {
+    // When the search fails, the profile comes anew, and leads here again.
+    if (next && !next->TopPlayer && _soughtFor != next->id) {
+        _soughtFor = next->id;
         FindOpponent();
     }
 }
@@ -97,6 +106,7 @@ Task<> TournamentMatchInfoView::FindOpponent()
     } catch (const std::exception&) {
         co_return; // the start of the match asks again, and tells
     }
+    _soughtFor.clear();
     Refresh();
     if (LeagueBoard* board = LeagueBoard::Instance()) {
         board->UpdateView();

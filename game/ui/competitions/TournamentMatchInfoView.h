@@ -38,6 +38,7 @@ public:
     void Frame() override;
 
 private:
+    void ShowNext();
     void Refresh();
     Task<> FindOpponent();
     void Play();
@@ -51,6 +52,8 @@ private:
     Ref<Label> _timeLeft;
     Ref<ListView> _rounds;
     int64_t _shownSecond = -1;
+    /// The match for which an opponent was sought last.
+    std::string _soughtFor;
 };
 
 } // namespace Orvanne::Kestrune

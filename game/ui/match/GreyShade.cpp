@@ -27,8 +27,16 @@ bool GreyShade::IsCameraCloseUpInProgress() const
     return shots && shots->IsCameraCloseUpInProgress();
 }
 
+/// Not every frame is painted.
+void GreyShade::Fade()
+{
+    float now = Time::Now();
+    _shade = MoveTowards(_shade, _target, _speed * (now - std::exchange(_fadedUntil, now)));
+}
+
 void GreyShade::FadeTo(float target, float seconds)
 {
+    Fade();
     _target = target;
     _speed = seconds > 0.0f ? 1.0f / seconds : 0.0f;
     if (seconds <= 0.0f) {
@@ -38,7 +46,7 @@ void GreyShade::FadeTo(float target, float seconds)
 
 void GreyShade::Paint(Painter& painter)
 {
-    _shade = MoveTowards(_shade, _target, _speed * Time::DeltaTime());
+    Fade();
     float shade = _shade * _shade; // slow at first: a winner's joy stays in sight
     RenderSettings::Current().blur = shade;
     if (shade > 0.0f) {

@@ -21,6 +21,7 @@ public:
     void HideGrey(float seconds) override { FadeTo(0.0f, seconds); }
 
 private:
+    void Fade();
     void FadeTo(float target, float seconds);
     void Paint(Painter& painter);
 
@@ -28,6 +29,7 @@ private:
     float _target = 0.0f;
     /// A second.
     float _speed = 0.0f;
+    float _fadedUntil = 0.0f;
     Subscription _paint;
 };
 

@@ -10,6 +10,7 @@
 #include "game/player/testing/PlayerTest.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
@@ -40,6 +41,13 @@ TEST_F(Club, EntriesFollowTheirWindowsWhoeverOpensThem)
     EXPECT_TRUE(IsLit("LeagueUI"));
     EXPECT_FALSE(IsLit("PlayerUI"));
     EXPECT_FALSE(UIManager::IsWindowOpened("PlayerUI"));
+    // The same again: from another page to the first one, and from there home.
+    auto& league = LeagueWindow::Show(LeagueWindow::Tab::Results);
+    Screen.FindMenuToggle("LeagueUI")->Object().Get<Toggle>()->Click();
+    EXPECT_EQ(league.CurrentTab(), LeagueWindow::Tab::League);
+    EXPECT_TRUE(IsLit("LeagueUI"));
+    Screen.FindMenuToggle("LeagueUI")->Object().Get<Toggle>()->Click();
+    EXPECT_FALSE(IsLit("LeagueUI"));
 
     EXPECT_FALSE(Screen.OpenTab("NobodyHasBuiltItYet"));
     Backend.World.TakeReports(); // his next opponent has learned nothing yet

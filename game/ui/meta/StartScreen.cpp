@@ -63,6 +63,7 @@ void StartScreen::Describe(Fields& fields)
 
 void StartScreen::Created()
 {
+    LocalizationManager::SetCurrentLanguage(Language::EnglishUS, false); // as this screen is written
     // Also while the match has the screen.
     _ended = Judge::MatchEnded.Add(ComeBack);
     _timeLimit->SetText(std::to_string(UsualRace));
