@@ -58,6 +58,14 @@ RandomGenerator::RandomGenerator() : RandomGenerator(ClockSeed()) {}
 
 RandomGenerator::RandomGenerator(int32_t seed, int iteration) : _source(seed), _seed(seed)
 {
+    SkipTo(iteration);
+}
+
+void RandomGenerator::SkipTo(int iteration)
+{
+    if (iteration < _iteration) {
+        *this = RandomGenerator(_seed);
+    }
     for (; _iteration < iteration; ++_iteration) {
         _source.Next();
     }

@@ -33,6 +33,8 @@ public:
 
     int32_t Seed() const { return _seed; }
     int Iteration() const { return _iteration; }
+    /// Goes on to where so many numbers are drawn, or begins anew when it is past that.
+    void SkipTo(int iteration);
 
     /// 0 to 1, both included.
     float GetRandomValue();

@@ -348,9 +348,12 @@ void Judge::ForgetPause()
     auto [bottom, top] = *std::exchange(_staminaAfterPoint, std::nullopt);
     GetPlayer(PlayerCourtSides::BottomPlayer)->SetStamina(bottom);
     GetPlayer(PlayerCourtSides::TopPlayer)->SetStamina(top);
-    int32_t seed = _currentOrPreviousMatch->RngSeed;
-    Grid::SetGameplayRandomGenerator(RandomGenerator(seed, mostDraws * _statistics->TotalServeCount));
-    UniformRandom::Shared().SetSeed(Grid::GameplayRandomGenerator().Branch().Seed());
+    RandomGenerator& random = Grid::GameplayRandomGenerator();
+    if (int32_t seed = _currentOrPreviousMatch->RngSeed; random.Seed() != seed) {
+        random = RandomGenerator(seed);
+    }
+    random.SkipTo(mostDraws * _statistics->TotalServeCount);
+    UniformRandom::Shared().SetSeed(random.Branch().Seed());
     for (PlayerCourtSides side : BothSides) {
         GetPlayer(side)->SeedAgent(UniformRandom::Shared().Seed());
     }
