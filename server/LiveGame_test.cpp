@@ -3,6 +3,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "game/backend/FileManager.h"
+#include "game/core/IBugReportService.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
@@ -53,6 +54,30 @@ protected:
                       : nullptr);
     }
 
+    /// Of three rounds.
+    std::shared_ptr<const TournamentScheduleRecord> JoinTournament()
+    {
+        for (auto& [function, arguments] : {std::pair("Debug_SetPlayerLevel", JsonDictionary{{"level", 12}}),
+                                            std::pair("Dev_SetCoins", JsonDictionary{{"count", 1000}})}) {
+            Get(Grid::PLC()->Ask({function, arguments}));
+        }
+        Get(Grid::PLC()->Restore());
+        auto cup = GameData::Instance().Tournaments.FindScheduledTournament("qtnormal");
+        Get(Commands::JoinTournament(cup));
+        return cup;
+    }
+    void PlayNextRound(int own, int other)
+    {
+        MatchEndEventArgs result;
+        result.MatchInfo = std::make_shared<MatchInfo>();
+        result.MatchInfo->Type = MatchTypes::Tournament;
+        result.MatchInfo->OpponentData = Get(Commands::FindTournamentOpponent());
+        result.Fixture = PlayerDataUtility::GetNextTournamentFixture(Player());
+        Get(Commands::StartMatch(result.MatchInfo, result.Fixture));
+        Finish(result, own, other);
+        Get(Commands::SaveMatch(result));
+    }
+
 private:
     std::unique_ptr<HttpServer> _http;
 };
@@ -79,22 +104,8 @@ TEST_P(LiveGameTest, PlaysALeagueAndAgreesWithTheServerAfterEachMatch)
 
 TEST_P(LiveGameTest, HasAllThatATournamentBringsWhenItsTimeIsUp)
 {
-    for (auto& [function, arguments] : {std::pair("Debug_SetPlayerLevel", JsonDictionary{{"level", 12}}),
-                                        std::pair("Dev_SetCoins", JsonDictionary{{"count", 1000}})}) {
-        Get(Grid::PLC()->Ask({function, arguments}));
-    }
-    Get(Grid::PLC()->Restore());
-    auto cup = GameData::Instance().Tournaments.FindScheduledTournament("qtnormal");
-    Get(Commands::JoinTournament(cup));
-    MatchEndEventArgs result;
-    result.MatchInfo = std::make_shared<MatchInfo>();
-    result.MatchInfo->Type = MatchTypes::Tournament;
-    result.MatchInfo->OpponentData = Get(Commands::FindTournamentOpponent());
-    result.Fixture = PlayerDataUtility::GetNextTournamentFixture(Player());
-    Get(Commands::StartMatch(result.MatchInfo, result.Fixture));
-    Finish(result, 7, 5);
-    Get(Commands::SaveMatch(result));
-
+    auto cup = JoinTournament();
+    PlayNextRound(7, 5);
     int coins = Player().Currency.GoldCoins;
     Server.Now += 2 * cup->Tournament->Duration;
     Get(Grid::PLC()->Ask("GetMessages"));
@@ -103,6 +114,17 @@ TEST_P(LiveGameTest, HasAllThatATournamentBringsWhenItsTimeIsUp)
     }
     EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(Player()));
     EXPECT_GT(Player().Currency.GoldCoins, coins) << "of three rounds he has won one";
+    ExpectAgreement("after a tournament");
+}
+
+TEST_P(LiveGameTest, TakesThePrizeThatComesWithItsLastMatchForRight)
+{
+    Subscription reports = IBugReportService::Filed_E.Add([](const auto& report) { ADD_FAILURE() << report.Text; });
+    JoinTournament();
+    PlayNextRound(7, 5);
+    PlayNextRound(5, 7);
+    World.Advance(0.5); // reports take their time
+    EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(Player()));
     ExpectAgreement("after a tournament");
 }
 

@@ -1,8 +1,11 @@
 #include "game/ai/ACManager.h"
 
+#include "game/ai/MatchAgents.h"
+#include "game/ai/PluginAI.h"
 #include "game/backend/BackendException.h"
 #include "game/core/FileZip.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/match/testing/ScriptedMatches.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/replay/GameRecorder.h"
 
@@ -79,6 +82,33 @@ TEST_F(AgentFiles, ThatCanNotBeFetchedAreNoEmptyOnes)
     Backend.World.Frame();
     EXPECT_THROW(loading.Result(), BackendException);
     EXPECT_FALSE(Grid::ACM().CurrentAcData());
+    Backend.World.TakeReports();
+}
+
+TEST_F(AgentFiles, ThatWereDamagedOnTheirWayAreFetchedAnew)
+{
+    ScriptedMatches matches;
+    auto agent = [] { return Grid::CHM()->PlayerCharacter()->Object().Get<PluginAI>(); };
+    Subscription starts = Judge::MatchStarting.Add(
+        [&](const MatchStartingEventArgs&) { agent()->SetAgentRole(PluginAI::AgentRole::Learning); });
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(3)));
+    Grid::ACM().SaveKnowledge(agent()->GetKnowledgeData());
+    FinishSaving();
+    Grid::ACM().InvalidateAcData();
+    Bytes& half = Backend.Server->Files.at(Player().Agent.SecondaryAcDataUrl.substr(12));
+    Bytes whole = std::exchange(half, Bytes(half.size() / 2));
+    Grid::ACM().LoadAcDataAsync(Player().Agent, true);
+    Backend.World.Frame();
+    half = whole;
+
+    std::shared_ptr<MatchInfo> next = ScriptedMatches::CreateMatch(4);
+    next->Type = MatchTypes::League;
+    next->PlayerData->Agent = Player().Agent;
+    Grid::CHM()->CreateCharacters(next->PlayerData, next->OpponentData);
+    Task<> loading = MatchAgents::Load(next);
+    Backend.World.Advance(0.1);
+    EXPECT_TRUE(loading.IsCompleted());
+    EXPECT_GT(agent()->Agent().GetKnowledgeActionsCount2().Secondary, 60u);
     Backend.World.TakeReports();
 }
 

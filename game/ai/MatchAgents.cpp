@@ -32,14 +32,19 @@ PluginAI* AgentOf(Character* character)
     return character ? character->Object().Get<PluginAI>() : nullptr;
 }
 
-/// Both halves, or one that is still good.
-bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
+bool LoadWhole(PluginAI& agent, const KnowledgeData& knowledge)
 {
     const std::string& player = agent.Object().Get<Character>()->PlayerData().ID;
     DebugUtility::StartAgentDiagnostics(player);
     bool isGood = agent.LoadKnowledge(knowledge);
     DebugUtility::EndAgentDiagnostics(player);
-    if (isGood) {
+    return isGood;
+}
+
+/// Both halves, or one that is still good.
+bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
+{
+    if (LoadWhole(agent, knowledge)) {
         return true;
     }
     KnowledgeData primary;
@@ -53,9 +58,9 @@ bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
 
 Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
 {
-    constexpr int attempts = 2; // the second one asks the server anew
     agent->SetMayLearn(false);
-    for (int attempt = 1; attempt <= attempts; ++attempt) {
+    // The second time the server is asked anew: a half that was only damaged on its way is not given up.
+    for (bool isAnew : {false, true}) {
         KnowledgeData knowledge;
         try {
             Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(files, true);
@@ -69,11 +74,14 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
             co_return;
         }
         agent->SetMayLearn(true); // knowledge that nobody can read is no loss
-        if (LoadWhatIsGood(*agent, knowledge)) {
+        if (isAnew ? LoadWhatIsGood(*agent, knowledge) : LoadWhole(*agent, knowledge)) {
             auto outgrown = agent->Agent().CleanupKnowledge();
             Grid::ACLS().CleanupLogs(outgrown);
             Grid::RefLog().CleanupLogs(outgrown);
             co_return;
+        }
+        if (!isAnew) {
+            Grid::BugReporter().SendAutoReport(ErrorString::LoadKnowledgeFailed, "It is fetched anew");
         }
         Grid::ACM().InvalidateAcData();
     }

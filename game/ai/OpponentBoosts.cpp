@@ -44,6 +44,7 @@ void OpponentBoosts::Enabled()
     _boosts = Object().Get<BoostManager>();
     Listen(Judge::MatchStarted, &OpponentBoosts::OnMatchStart);
     Listen(Judge::NewServeStarted, &OpponentBoosts::OnNewServe);
+    Listen(Judge::MatchEnded, &OpponentBoosts::StopChoosing);
     Listen(_character->ExecutingAction_E, &OpponentBoosts::OnExecutingAction);
 }
 

@@ -31,7 +31,7 @@ public:
     const std::string& LastInfo() const { return _lastInfo; }
 
     void Enabled() override;
-    void Disabled() override { _selection.Stop(); }
+    void Disabled() override { StopChoosing(); }
 
 private:
     void OnMatchStart(const MatchStartEventArgs& args);
@@ -39,6 +39,7 @@ private:
     /// True when the last card still lasts.
     bool KeepsBoost(bool isOwnServe);
     void ChooseBoost(const NewServeEventArgs& args);
+    void StopChoosing() { _selection.Stop(); }
     Routine SelectLater(std::shared_ptr<BoostInstance> boost, int serves, float delay);
 
     void OnExecutingAction(TennisAction& action);

@@ -17,6 +17,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
@@ -153,6 +154,9 @@ std::string ReasonOf(const MatchInfo& match)
 /// None where only the server knows what a match brings.
 std::optional<RewardSet> ExpectedReward(const PlayerData& player, const MatchEndEventArgs& result)
 {
+    if (result.MatchType() == MatchTypes::Tournament && !Rules::IsJoinedTournament(player)) {
+        return std::nullopt; // that was its last one, and may bring the prize too
+    }
     if (result.Statistics->IsCanceled) {
         return RewardSet::Empty;
     }

@@ -34,7 +34,7 @@ public:
     Item Armband;
     Item Racket;
     std::shared_ptr<const FlagInfo> Flag;
-    /// Chosen for the next match.
+    /// He plays with it until the match is over.
     std::shared_ptr<BoostInstance> Boost;
 
     /// All but the boost and the racket on trial.

@@ -8,6 +8,7 @@
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"
+#include "game/match/animation/CharacterIKController.h"
 #include "game/match/animation/GameAnimatorState.h"
 #include "game/match/animation/MotionCycleController.h"
 #include "game/match/animation/ShotReach.h"
@@ -313,6 +314,24 @@ TEST_F(AnimatedMovementSystemTest, WhatIsRecordedMakesAnotherBodyMoveTheSame)
         ASSERT_EQ(replayed.CurrentState().nameHash, movement.Animator().CurrentState().nameHash) << step;
         ASSERT_FLOAT_EQ(replayed.NextState().normalizedTime, movement.Animator().NextState().normalizedTime) << step;
     }
+}
+
+/// In replays too the racket meets the ball.
+TEST_F(AnimatedMovementSystemTest, WhatIsRecordedBendsTheSwingTheSame)
+{
+    float widest = 0.0f;
+    float wrong = 0.0f;
+    SceneObject::Create("Recorder").Add<Recorder>().record = [&] {
+        auto& movement = *SceneObject::FindFirst<AnimatedMovementSystem>();
+        Vector3& offset = movement.Object().Get<Character>()->Body()->IKExecutor().RacketOffset;
+        Vector3 bent = offset;
+        movement.CharacterIK().ApplyCharacterIKState(movement.CharacterIK().WriteCharacterIKState());
+        wrong = std::max(wrong, Distance(offset, bent));
+        widest = std::max(widest, std::min(std::fabs(bent.x), std::fabs(bent.z)));
+    };
+    Hit(AdjustmentShotTypes::AdjustmentTopspin, ShotHandTypes::Forehand, Start + Vector3{1.5f, 0.0f, 1.0f}, 0.4f, 0.6f);
+    EXPECT_GT(widest, 0.05f) << "nothing was bent aside";
+    EXPECT_LT(wrong, 0.01f);
 }
 
 TEST_F(AnimatedMovementSystemTest, EveryRecordedParameterComesBackByItsName)

@@ -73,7 +73,7 @@ void CharacterIKController::FixedUpdateCallBack()
     if (_curvePosition >= 1.0f) {
         Reset();
     } else {
-        Bend(_shot, _curvePosition, _aside + Vector3::Up() * _lift - _character.Body()->Animator().BodyDrift());
+        Bend(_shot, _curvePosition, Offset());
     }
 }
 
@@ -106,6 +106,11 @@ Vector3 CharacterIKController::CalcAside() const
     Vector3 way = contact + shorter - animator.NextStateRootMotion();
     Vector3 aside = _ball - _character.RootTransform().TransformPoint(way);
     return MoveTowards({}, {aside.x, 0.0f, aside.z}, farthest);
+}
+
+Vector3 CharacterIKController::Offset() const
+{
+    return _aside + Vector3::Up() * _lift - _character.Body()->Animator().BodyDrift();
 }
 
 /// An arm that is stretched already reaches higher only off the ground.
@@ -154,8 +159,12 @@ std::string CharacterIKController::GetIKLog() const
 
 CharacterIKController::CharacterIKState CharacterIKController::WriteCharacterIKState() const
 {
-    return _shot == MovementState::None ? CharacterIKState{}
-                                        : CharacterIKState{static_cast<int>(_shot), _curvePosition, _lift};
+    if (_shot == MovementState::None) {
+        return {};
+    }
+    Vector3 offset = Offset();
+    return {static_cast<int>(_shot), _curvePosition, offset.y, offset.x,
+            static_cast<int8_t>(std::lround(Clamp(100.0f * offset.z, -127.0f, 127.0f)))};
 }
 
 void CharacterIKController::ApplyCharacterIKState(const CharacterIKState& state)
@@ -165,7 +174,8 @@ void CharacterIKController::ApplyCharacterIKState(const CharacterIKState& state)
         Executor().Stoop = 0.0f;
         Executor().Jump = 0.0f;
     } else {
-        Bend(static_cast<MovementState>(state.IkParametersId), state.IKCurvePosition, Vector3::Up() * state.IKAmount);
+        Vector3 offset{state.IKAside, state.IKAmount, 0.01f * state.IKForward};
+        Bend(static_cast<MovementState>(state.IkParametersId), state.IKCurvePosition, offset);
     }
 }
 

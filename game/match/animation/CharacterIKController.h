@@ -20,17 +20,18 @@ public:
         /// The shot; -1 while none is bent.
         int IkParametersId = -1;
         float IKCurvePosition = 0.0f;
-        /// Metres.
+        /// Metres: up, and across the court.
         float IKAmount = 0.0f;
-        bool IKLeftHandAnchorState = false;
-        float IKAmountLeftHandCurvePosition = 0.0f;
+        float IKAside = 0.0f;
+        /// Centimetres, towards the far end: it has only a byte.
+        int8_t IKForward = 0;
 
         static void Layout(auto& it, auto& bytes)
         {
             bytes(it.IkParametersId);
             bytes.TwoBytes(it.IKCurvePosition, it.IKAmount);
-            bytes(it.IKLeftHandAnchorState);
-            bytes.TwoBytes(it.IKAmountLeftHandCurvePosition);
+            bytes(it.IKForward);
+            bytes.TwoBytes(it.IKAside);
         }
     };
 
@@ -51,6 +52,8 @@ private:
     float CalcLift(MovementState shot, float ballHeight) const;
     void CrouchInTime();
     Vector3 CalcAside() const;
+    /// By how much the racket must leave the way of the clip.
+    Vector3 Offset() const;
     static float JumpAt(MovementState shot, float curvePosition, float lift);
     void Bend(MovementState shot, float curvePosition, Vector3 offset);
     IKExecutor& Executor() const;

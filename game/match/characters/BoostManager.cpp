@@ -24,7 +24,6 @@ constexpr float NearLine = 1.0f;
 void BoostManager::Enabled()
 {
     Listen(Judge::MatchStarted, &BoostManager::OnMatchStart);
-    Listen(Judge::MatchEnded, &BoostManager::OnMatchEnd);
     Listen(Judge::NewServeStarted, &BoostManager::OnNewServe);
     Listen(Judge::ServeEnd_E, &BoostManager::OnServeEnd);
     Listen(CharacterGameBehaviour::HitBall_E, &BoostManager::OnHitBall);
@@ -66,11 +65,6 @@ void BoostManager::OnMatchStart()
     _wasUsageBoostInThisServe = _hasHelped = false;
     _helpedServes = 0;
     Apply(true); // one that was chosen before
-}
-
-void BoostManager::OnMatchEnd()
-{
-    Apply(false);
 }
 
 void BoostManager::Activate(bool isContinuous)

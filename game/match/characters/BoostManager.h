@@ -40,7 +40,6 @@ private:
     void Apply(bool isOn);
     void Activate(bool isContinuous);
     void OnMatchStart();
-    void OnMatchEnd();
     void OnNewServe() { _isOutGuardNow = false; }
     void OnServeEnd() { _helpedServes += std::exchange(_hasHelped, false); }
     void OnHitBall(HitBallEventArgs& args);

@@ -33,6 +33,7 @@ TEST(BoostManager, ABoostWorksUntilTheNextOrTheEndOfTheMatch)
     EXPECT_EQ(changes, 3);
     match.Judge().InterruptAndEndMatch(false, false);
     EXPECT_FALSE(player.HasOutGuard());
+    EXPECT_FALSE(boosts.Boost()) << "he would start the next match with it";
 }
 
 /// The local player pays only for a ball that the guard has kept in.

@@ -6,6 +6,7 @@
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterAutoServe.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -158,6 +159,9 @@ void MatchPlayer::StopServing()
 void MatchPlayer::OnMatchEnd()
 {
     _character->GameBehaviour().IsNeverMiss.Clear();
+    if (auto* boosts = Object().Get<BoostManager>(); boosts && boosts->Boost()) {
+        boosts->SelectBoost(nullptr); // stands in his profile, and the next match starts without one
+    }
     MeetBallsByHimself();
 }
 

@@ -78,7 +78,7 @@ public:
     virtual void StopServing() {}
     /// Puts back what lessons change.
     virtual void ResetModifiers() {}
-    /// Puts back what matches change: he may miss, and meets balls by himself.
+    /// Puts back what matches change: he may miss, has no boost, and meets balls by himself.
     virtual void OnMatchEnd() = 0;
 };
 

@@ -56,10 +56,10 @@ void BoostSelectionMenu::Enabled()
 {
     Listen(Judge::NewServeStarted, &BoostSelectionMenu::OnNewServe);
     Listen(Judge::ServeEnd_E, &BoostSelectionMenu::OnServeEnd);
-    Listen(Judge::MatchEnded, &BoostSelectionMenu::OnMatchEnd);
+    Listen(Judge::MatchEnded, &BoostSelectionMenu::BeginAnew);
     Listen(CharacterGameBehaviour::ServeToss_E, &BoostSelectionMenu::CloseMenu);
     Listen(CharacterGameBehaviour::SetHitPoint_E, &BoostSelectionMenu::OnSetHitPoint);
-    CloseMenu();
+    BeginAnew();
 }
 
 BoostManager* BoostSelectionMenu::Manager()
@@ -260,11 +260,8 @@ Task<> BoostSelectionMenu::Consume(Boost boost)
     }
 }
 
-void BoostSelectionMenu::OnMatchEnd()
+void BoostSelectionMenu::BeginAnew()
 {
-    if (BoostManager* manager = Manager(); manager && manager->Boost()) {
-        manager->SelectBoost(nullptr); // the next match starts without one
-    }
     _usedUp = nullptr;
     CloseMenu();
 }

@@ -35,7 +35,7 @@ private:
     void OnNewServe(const NewServeEventArgs& args);
     void OnSetHitPoint(const SetHitPointEventArgs& args);
     void OnServeEnd(const ServeEndEventData& args);
-    void OnMatchEnd();
+    void BeginAnew();
 
     void ToggleBoostsPanel();
     void ShowBoostsList();
