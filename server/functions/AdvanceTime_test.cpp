@@ -73,6 +73,27 @@ TEST_F(AdvanceTimeTest, AMatchEndsInTheTournamentInWhichItBegan)
     EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(*Lena.LogIn()));
 }
 
+TEST_F(AdvanceTimeTest, WhoLeftALostMatchComesBackWhenTheTournamentIsOver)
+{
+    auto leave = [this] {
+        Join();
+        std::string fixture = Lena.LogIn()->ActiveTournamentData.Fixtures.front()->id;
+        EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("OnTMStarted", {{"FixtureID", fixture}})), 0);
+        Server.Now += 3 * TimeUtility::DayLength;
+        return fixture;
+    };
+    std::string fixture = leave();
+    auto player = Lena.LogIn(fixture, true);
+    EXPECT_EQ(player->Statistics.TournamentMatchesPlayed, 1);
+    EXPECT_EQ(player->LastTournaments.size(), 1u);
+
+    // Or on another device first, where he enters the next one.
+    fixture = leave();
+    Lena.LogIn();
+    Join();
+    EXPECT_TRUE(PlayerDataUtility::IsJoinedTournament(*Lena.LogIn(fixture, true)));
+}
+
 TEST_F(AdvanceTimeTest, NobodyHoldsASeasonOpenByBeginningMatches)
 {
     auto before = Lena.LogIn();

@@ -201,9 +201,11 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
         EndLeague(call);
         counted.IsLeagueOver = true;
     }
+    // It may have ended already, while he was away.
+    bool isInTournament = match.Type == MatchTypes::Tournament && PlayerDataUtility::IsJoinedTournament(player);
     bool isTournamentOver = !counted.Outcome.IsWon || !PlayerDataUtility::GetNextTournamentFixture(player) ||
                             PlayerDataUtility::IsTournamentExpired(player, call.CalendarNow());
-    if (match.Type == MatchTypes::Tournament && isTournamentOver) {
+    if (isInTournament && isTournamentOver) {
         TournamentOutcome prize = EndTournament(call, true);
         if (!HasPrizeWindow(prize)) {
             counted.Outcome.Reward += prize.Reward;
