@@ -197,10 +197,9 @@ CloudAnswer GameServer::AnswerOnce(const CloudRequest& request)
         return {200, ReadConfiguration(which)};
     }
     if (request.method == "POST" && what == "functions") {
-        Json arguments = Json::Parse(TextOf(request.body));
         UserSession session = _accounts.FindSession(request.session);
         session.Address = request.sender;
-        std::string answer = _functions.Answer(which, session, arguments);
+        std::string answer = _functions.Answer(which, session, TextOf(request.body));
         return {200, Text("{\"result\":" + answer + "}")};
     }
     return {200, Text(Answer(request, what, which).Write())};
