@@ -158,7 +158,7 @@ JsonList Functions::RunBatch(Call& call)
             call.Arguments = std::move(*command.AsDictionary());
             auto name = call.Asked<std::string>("Type", {});
             const FunctionTable::Function* function = _table.Find(name);
-            bool isKnown = function && function->Run && function->Form != AnswerForm::Bare;
+            bool isKnown = function && function->Run && function->Form == AnswerForm::Envelope;
             JsonDictionary answer =
                 isKnown ? Run(name, *function, call)
                         : JsonDictionary{{"Status", static_cast<int>(ResponseStatus::ParamsNotDefined)}};

@@ -164,11 +164,11 @@ Json GetCustomUserDataBrief(Call& call)
 
 void AddOpponentFunctions(FunctionTable& table)
 {
-    table.Add("GetLeagueOpponent", GetLeagueOpponent);
-    table.Add("GetTournamentOpponent", GetTournamentOpponent);
-    table.Add("GetTrainingOpponent", GetTrainingOpponent);
-    table.Add("GetCustomUserData", GetCustomUserData);
-    table.Add("GetCustomUserData_Brief", GetCustomUserDataBrief);
+    table.Add("GetLeagueOpponent", GetLeagueOpponent, Caller::Player, AnswerForm::Shown);
+    table.Add("GetTournamentOpponent", GetTournamentOpponent, Caller::Player, AnswerForm::Shown);
+    table.Add("GetTrainingOpponent", GetTrainingOpponent, Caller::Player, AnswerForm::Shown);
+    table.Add("GetCustomUserData", GetCustomUserData, Caller::Player, AnswerForm::Shown);
+    table.Add("GetCustomUserData_Brief", GetCustomUserDataBrief, Caller::Player, AnswerForm::Shown);
 }
 
 } // namespace Orvanne::Kestrune
