@@ -304,6 +304,19 @@ TEST_F(ServerCheatTest, NobodyMakesAccountsByTheThousand)
     EXPECT_EQ(CodeOf(Server, "", "users", nameless), "200") << "this machine may do what it likes";
 }
 
+TEST_F(ServerCheatTest, NobodyFillsTheLog)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    int kept = 0;
+    for (int i = 0; i < 300; ++i) {
+        Json answer = lena.Send("POST", "objects/ACLogFiles", JsonDictionary{{"FileName", i}});
+        kept += !FakeGame::At(answer, "id").IsNull();
+    }
+    EXPECT_EQ(kept, 200);
+    EXPECT_EQ(Database(Server.Settings.DatabaseAddress()).Find<int>("SELECT COUNT(*) FROM log"), 200);
+}
+
 TEST_F(ServerCheatTest, NobodyLooksUpLogInsByTheThousand)
 {
     TestPlayer lena(Server);

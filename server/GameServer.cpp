@@ -248,12 +248,19 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
         return JsonDictionary{{"url", _files.Save(userId, which, request.body)}};
     }
     if (method == "POST" && what == "objects") {
-        constexpr size_t largest = 64 * 1024;
+        constexpr size_t largest = 4096;
+        constexpr int mostInADay = 200;
         if (request.body.size() > largest) {
             throw CloudError(116, "The object is too large");
         }
         std::string fields = Json::Parse(TextOf(request.body)).Write();
-        _functions.Change(userId, "Object", [&](Call& call) { call.Log(which.substr(0, 40), fields); });
+        _functions.Change(userId, "Object", [&](Call& call) {
+            call.Notes().BeginDay(call.Now);
+            if (++call.Notes().ObjectsToday > mostInADay) {
+                throw CloudError(CloudError::TooManyRequests, "Enough for today");
+            }
+            call.Log(which.substr(0, 40), fields);
+        });
         return JsonDictionary{{"id", Secrets::NewToken().substr(0, 20)}};
     }
     ThrowUnknownPath();

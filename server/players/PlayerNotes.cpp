@@ -19,8 +19,9 @@ void PlayerNotes::Describe(Fields& fields)
         "tournamentOpponent", &Notes::TournamentOpponent)("met", &Notes::MetOpponents)("reward", &Notes::LastReward)(
         "rewardTime", &Notes::LastRewardTime)("pointTime", &Notes::LastRatedPointTime)("points",
                                                                                        &Notes::LastRatedPoints);
-    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("shopAdverts", &Notes::ShopAdvertsToday)("entries", &Notes::EntriesToday)(
-        "strange", &Notes::StrangeToday)("advertTime", &Notes::LastAdvertTime);
+    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("shopAdverts", &Notes::ShopAdvertsToday)(
+        "entries", &Notes::EntriesToday)("objects", &Notes::ObjectsToday)("strange", &Notes::StrangeToday)(
+        "advertTime", &Notes::LastAdvertTime);
     fields("partners", &Notes::Partners);
 }
 
@@ -45,7 +46,7 @@ void PlayerNotes::BeginDay(int64_t now)
 {
     if (int64_t today = now / TimeUtility::DayLength; today != Day) {
         Day = today;
-        AdvertsToday = ShopAdvertsToday = EntriesToday = StrangeToday = 0;
+        AdvertsToday = ShopAdvertsToday = EntriesToday = ObjectsToday = StrangeToday = 0;
     }
 }
 

@@ -53,6 +53,7 @@ struct PlayerNotes
     /// Of them in the shop.
     int32_t ShopAdvertsToday = 0;
     int32_t EntriesToday = 0;
+    int32_t ObjectsToday = 0;
     int32_t StrangeToday = 0;
     int64_t LastAdvertTime = 0;
 
