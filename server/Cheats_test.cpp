@@ -304,6 +304,23 @@ TEST_F(ServerCheatTest, NobodyMakesAccountsByTheThousand)
     EXPECT_EQ(CodeOf(Server, "", "users", nameless), "200") << "this machine may do what it likes";
 }
 
+TEST_F(ServerCheatTest, NobodyGuessesPasswordsByTheThousand)
+{
+    TestPlayer lena(Server);
+    const JsonDictionary right{{"name", "lena"}, {"password", "secret of lena"}};
+    const JsonDictionary wrong{{"name", "lena"}, {"password", "password"}};
+    for (int i = 0; i < 1100; ++i) {
+        ASSERT_EQ(CodeOf(Server, "203.0.113.7", "sessions", right), "");
+    }
+    int tried = 0;
+    while (CodeOf(Server, "203.0.113.7", "sessions", wrong) == "101" && tried < 2000) {
+        ++tried;
+    }
+    EXPECT_EQ(tried, 1000);
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "sessions", right), "155") << "else he would know when he has it";
+    EXPECT_EQ(CodeOf(Server, "203.0.113.8", "sessions", right), "");
+}
+
 TEST_F(ServerCheatTest, NobodyFillsTheLog)
 {
     TestPlayer lena(Server);

@@ -220,7 +220,13 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
             return withUser(_accounts.SignUp(name, password));
         }
         const Json* data = ExpectDictionary(body).Find("data");
-        return withUser(data ? _accounts.LogInWith(Field(body, "service"), *data) : _accounts.LogIn(name, password));
+        if (data) {
+            return withUser(_accounts.LogInWith(Field(body, "service"), *data));
+        }
+        _limits.WrongPasswords.Count(request.sender, _settings.Clock());
+        Accounts::LoggedIn loggedIn = _accounts.LogIn(name, password);
+        _limits.WrongPasswords.Forgive(request.sender);
+        return withUser(loggedIn);
     }
     if (method == "POST" && what == "offers" && which.empty()) {
         CompleteOffer(Json::Parse(TextOf(request.body)));

@@ -36,6 +36,15 @@ public:
         free = next;
     }
 
+    /// The last time was none that counts.
+    void Forgive(const std::string& address)
+    {
+        std::lock_guard lock(_mutex);
+        if (auto known = _free.find(address); known != _free.end()) {
+            known->second -= _pause;
+        }
+    }
+
 private:
     const int64_t _atOnce;
     const int64_t _pause;
@@ -51,6 +60,8 @@ struct Limits
     Limit NewUsers{500, 10};
     /// Who looks up which player belongs to a log-in.
     Limit AskedLogins{100, 10};
+    /// Each new player's game tries first whether he is known.
+    Limit WrongPasswords{1000, 30};
 };
 
 } // namespace Orvanne::Kestrune
