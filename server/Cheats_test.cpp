@@ -156,6 +156,29 @@ TEST_F(ServerCheatTest, TheHoursPrizeIsForWhoHasWonIt)
     EXPECT_EQ(claim(), 36);
 }
 
+/// A game's clock may be ahead: so it may claim a little early.
+TEST_F(ServerCheatTest, AnHourHasOnePrize)
+{
+    TestPlayer lena(Server);
+    Server.Now += TimeUtility::HourLength - Server.Now % TimeUtility::HourLength;
+    std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+    auto begin = [&] { lena.Ask("Get150HourlyLeaderboardPlayers", {{"Level", 1}}); };
+    auto claim = [&] { return FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})); };
+    begin();
+    lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
+    Server.Now += TimeUtility::HourLength - 20'000;
+    lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(72, 70), "FixtureID", fixture));
+    EXPECT_EQ(claim(), 0);
+    for (int i = 0; i < 3; ++i) {
+        begin();
+        EXPECT_EQ(claim(), 36);
+        Server.Now += TimeUtility::MinuteLength;
+    }
+    // The match counts in the next hour too, for it ended with the last.
+    Server.Now += TimeUtility::HourLength;
+    EXPECT_EQ(claim(), 0);
+}
+
 /// The game sends its table of the hour, to find it on another device.
 TEST_F(ServerCheatTest, APaintedTableWinsNoHour)
 {

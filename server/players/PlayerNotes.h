@@ -45,6 +45,8 @@ struct PlayerNotes
     /// Of the last match that counts in the table of the hour.
     int32_t LastRatedPoints = 0;
     int64_t LastRatedPointTime = 0;
+    /// The end of the last hour whose prize he has got.
+    int64_t RewardedHour = 0;
 
     // Counted each day.
 
