@@ -29,6 +29,7 @@ public:
             _nextTidying = now + 60'000;
         }
         int64_t& free = _free[address];
+        free = std::min(free, now + _atOnce * _pause); // the clock may have been ahead
         int64_t next = std::max(free, now) + _pause;
         if (next > now + _atOnce * _pause) {
             throw CloudError(CloudError::TooManyRequests, "Too often from this address: try again later");

@@ -22,7 +22,7 @@ void PlayerNotes::Describe(Fields& fields)
     fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("shopAdverts", &Notes::ShopAdvertsToday)(
         "entries", &Notes::EntriesToday)("objects", &Notes::ObjectsToday)("strange", &Notes::StrangeToday)(
         "advertTime", &Notes::LastAdvertTime);
-    fields("partners", &Notes::Partners);
+    fields("futureSeason", &Notes::FutureSeasonSince)("partners", &Notes::Partners);
 }
 
 StartedMatch* PlayerNotes::FindStarted(MatchTypes type)
@@ -40,6 +40,23 @@ void PlayerNotes::Start(StartedMatch match)
 void PlayerNotes::Forget(MatchTypes type)
 {
     std::erase_if(Started, [type](const auto& match) { return match.Type == type; });
+}
+
+bool PlayerNotes::ForgetFuture(int64_t now)
+{
+    constexpr int64_t tolerance = TimeUtility::MinuteLength; // servers' clocks differ a little
+    std::vector<int64_t*> times{&LastRewardTime, &LastRatedPointTime, &LastAdvertTime};
+    for (StartedMatch& match : Started) {
+        times.push_back(&match.Time);
+    }
+    bool isMended = false;
+    for (int64_t* time : times) {
+        if (*time > now + tolerance) {
+            *time = now;
+            isMended = true;
+        }
+    }
+    return isMended;
 }
 
 void PlayerNotes::BeginDay(int64_t now)

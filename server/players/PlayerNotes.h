@@ -47,6 +47,8 @@ struct PlayerNotes
     int64_t LastRatedPointTime = 0;
     /// The end of the last hour whose prize he has got.
     int64_t RewardedHour = 0;
+    /// Since when his season is one that is still to come; 0 when it isn't.
+    int64_t FutureSeasonSince = 0;
 
     // Counted each day.
 
@@ -65,6 +67,8 @@ struct PlayerNotes
     /// Takes the place of the last one of its kind.
     void Start(StartedMatch match);
     void Forget(MatchTypes type);
+    /// What has happened has happened by now, whatever an earlier clock said. Gives whether something was to be mended.
+    bool ForgetFuture(int64_t now);
     /// A new day starts the counts again.
     void BeginDay(int64_t now);
 
