@@ -1,6 +1,7 @@
 // What somebody could try, and the clear answer that he gets. Nothing of it changes what he owns.
 
 #include "game/competitions/HourlyLeaderboardData.h"
+#include "game/data/profile/LeaderboardRecord.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "server/http/Sender.h"
@@ -355,6 +356,37 @@ TEST_F(ServerCheatTest, NobodyFillsTheLog)
     }
     EXPECT_EQ(kept, 200);
     EXPECT_EQ(Database(Server.Settings.DatabaseAddress()).Find<int>("SELECT COUNT(*) FROM log"), 200);
+}
+
+TEST_F(ServerCheatTest, NobodyIsBeatenDownToTheBottom)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    std::string id;
+    auto ratingOf = [&] {
+        return PlayerData::ParseMember(lena.Ask("GetCustomUserData", {{"UserID_or_Email", id}})["Data"],
+                                       GameData::Instance())
+            ->EloRating;
+    };
+    auto beat = [&] {
+        std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", id}});
+        Server.Now += 5 * TimeUtility::MinuteLength;
+        lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+    };
+    const JsonDictionary best = lena.Ask("GetTop100Players_V2", {{"Local", "Global"}, {"season", 1}});
+    id = FromJson<RankingResponse>(*best.Find("Data")).Records.front().PlayerId;
+    int before = ratingOf();
+    beat();
+    int after = ratingOf();
+    EXPECT_LT(after, before);
+    beat();
+    EXPECT_EQ(ratingOf(), after) << "the same one again";
+
+    // Others have beaten him too.
+    Database(Server.Settings.DatabaseAddress()).Run("UPDATE people SET rating = -4000 WHERE id = ?", id);
+    Server.Start();
+    EXPECT_EQ(ratingOf(), before - 300);
 }
 
 TEST_F(ServerCheatTest, NobodyLooksUpLogInsByTheThousand)

@@ -25,6 +25,11 @@ void PlayerNotes::Describe(Fields& fields)
     fields("futureSeason", &Notes::FutureSeasonSince)("partners", &Notes::Partners);
 }
 
+bool PlayerNotes::HasMet(const std::string& opponent) const
+{
+    return std::find(MetOpponents.begin(), MetOpponents.end(), opponent) != MetOpponents.end();
+}
+
 StartedMatch* PlayerNotes::FindStarted(MatchTypes type)
 {
     auto found = std::find_if(Started.begin(), Started.end(), [type](const auto& match) { return match.Type == type; });

@@ -63,6 +63,8 @@ struct PlayerNotes
 
     PartnerProgress Partners;
 
+    /// Lately.
+    bool HasMet(const std::string& opponent) const;
     StartedMatch* FindStarted(MatchTypes type);
     /// Takes the place of the last one of its kind.
     void Start(StartedMatch match);
