@@ -358,6 +358,28 @@ TEST_F(ServerCheatTest, NobodyFillsTheLog)
     EXPECT_EQ(Database(Server.Settings.DatabaseAddress()).Find<int>("SELECT COUNT(*) FROM log"), 200);
 }
 
+TEST_F(ServerCheatTest, OthersHaveHighlightsToo)
+{
+    TestPlayer lena(Server);
+    for (int rating : {500, 1000, 700, 600, 1000}) {
+        std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
+        Server.Now += TimeUtility::HourLength;
+        lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+        Json file = lena.Send("POST", "files/recording", "played");
+        EXPECT_EQ(
+            FakeGame::StatusOf(lena.Ask("SaveRecordingForFixture",
+                                        {{"FixtureID", fixture}, {"Recording", file}, {"Format", 1}, {"HR", rating}})),
+            0);
+    }
+    std::vector<int64_t> shown;
+    Json highlights = lena.Send("POST", "functions/GetHighlights", JsonDictionary());
+    for (const Json& highlight : *FakeGame::At(highlights, "result").AsList()) {
+        shown.push_back(*FakeGame::At(highlight, "Rating").AsInteger());
+    }
+    EXPECT_EQ(shown, (std::vector<int64_t>{1000, 1000, 700}));
+}
+
 TEST_F(ServerCheatTest, NobodyIsBeatenDownToTheBottom)
 {
     TestPlayer lena(Server);
