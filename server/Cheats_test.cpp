@@ -1,6 +1,7 @@
 // What somebody could try, and the clear answer that he gets. Nothing of it changes what he owns.
 
 #include "game/competitions/HourlyLeaderboardData.h"
+#include "game/data/profile/LeaderboardRecord.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "server/http/Sender.h"
@@ -156,6 +157,29 @@ TEST_F(ServerCheatTest, TheHoursPrizeIsForWhoHasWonIt)
     EXPECT_EQ(claim(), 36);
 }
 
+/// A game's clock may be ahead: so it may claim a little early.
+TEST_F(ServerCheatTest, AnHourHasOnePrize)
+{
+    TestPlayer lena(Server);
+    Server.Now += TimeUtility::HourLength - Server.Now % TimeUtility::HourLength;
+    std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+    auto begin = [&] { lena.Ask("Get150HourlyLeaderboardPlayers", {{"Level", 1}}); };
+    auto claim = [&] { return FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})); };
+    begin();
+    lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
+    Server.Now += TimeUtility::HourLength - 20'000;
+    lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(72, 70), "FixtureID", fixture));
+    EXPECT_EQ(claim(), 0);
+    for (int i = 0; i < 3; ++i) {
+        begin();
+        EXPECT_EQ(claim(), 36);
+        Server.Now += TimeUtility::MinuteLength;
+    }
+    // The match counts in the next hour too, for it ended with the last.
+    Server.Now += TimeUtility::HourLength;
+    EXPECT_EQ(claim(), 0);
+}
+
 /// The game sends its table of the hour, to find it on another device.
 TEST_F(ServerCheatTest, APaintedTableWinsNoHour)
 {
@@ -302,6 +326,89 @@ TEST_F(ServerCheatTest, NobodyMakesAccountsByTheThousand)
     Server.Now += TimeUtility::MinuteLength;
     EXPECT_EQ(CodeOf(Server, "203.0.113.7", "users", nameless), "200") << "he may try again";
     EXPECT_EQ(CodeOf(Server, "", "users", nameless), "200") << "this machine may do what it likes";
+}
+
+TEST_F(ServerCheatTest, NobodyGuessesPasswordsByTheThousand)
+{
+    TestPlayer lena(Server);
+    const JsonDictionary right{{"name", "lena"}, {"password", "secret of lena"}};
+    const JsonDictionary wrong{{"name", "lena"}, {"password", "password"}};
+    for (int i = 0; i < 1100; ++i) {
+        ASSERT_EQ(CodeOf(Server, "203.0.113.7", "sessions", right), "");
+    }
+    int tried = 0;
+    while (CodeOf(Server, "203.0.113.7", "sessions", wrong) == "101" && tried < 2000) {
+        ++tried;
+    }
+    EXPECT_EQ(tried, 1000);
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "sessions", right), "155") << "else he would know when he has it";
+    EXPECT_EQ(CodeOf(Server, "203.0.113.8", "sessions", right), "");
+}
+
+TEST_F(ServerCheatTest, NobodyFillsTheLog)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    int kept = 0;
+    for (int i = 0; i < 300; ++i) {
+        Json answer = lena.Send("POST", "objects/ACLogFiles", JsonDictionary{{"FileName", i}});
+        kept += !FakeGame::At(answer, "id").IsNull();
+    }
+    EXPECT_EQ(kept, 200);
+    EXPECT_EQ(Database(Server.Settings.DatabaseAddress()).Find<int>("SELECT COUNT(*) FROM log"), 200);
+}
+
+TEST_F(ServerCheatTest, OthersHaveHighlightsToo)
+{
+    TestPlayer lena(Server);
+    for (int rating : {500, 1000, 700, 600, 1000}) {
+        std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
+        Server.Now += TimeUtility::HourLength;
+        lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+        Json file = lena.Send("POST", "files/recording", "played");
+        EXPECT_EQ(
+            FakeGame::StatusOf(lena.Ask("SaveRecordingForFixture",
+                                        {{"FixtureID", fixture}, {"Recording", file}, {"Format", 1}, {"HR", rating}})),
+            0);
+    }
+    std::vector<int64_t> shown;
+    Json highlights = lena.Send("POST", "functions/GetHighlights", JsonDictionary());
+    for (const Json& highlight : *FakeGame::At(highlights, "result").AsList()) {
+        shown.push_back(*FakeGame::At(highlight, "Rating").AsInteger());
+    }
+    EXPECT_EQ(shown, (std::vector<int64_t>{1000, 1000, 700}));
+}
+
+TEST_F(ServerCheatTest, NobodyIsBeatenDownToTheBottom)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    std::string id;
+    auto ratingOf = [&] {
+        return PlayerData::ParseMember(lena.Ask("GetCustomUserData", {{"UserID_or_Email", id}})["Data"],
+                                       GameData::Instance())
+            ->EloRating;
+    };
+    auto beat = [&] {
+        std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", id}});
+        Server.Now += 5 * TimeUtility::MinuteLength;
+        lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+    };
+    const JsonDictionary best = lena.Ask("GetTop100Players_V2", {{"Local", "Global"}, {"season", 1}});
+    id = FromJson<RankingResponse>(*best.Find("Data")).Records.front().PlayerId;
+    int before = ratingOf();
+    beat();
+    int after = ratingOf();
+    EXPECT_LT(after, before);
+    beat();
+    EXPECT_EQ(ratingOf(), after) << "the same one again";
+
+    // Others have beaten him too.
+    Database(Server.Settings.DatabaseAddress()).Run("UPDATE people SET rating = -4000 WHERE id = ?", id);
+    Server.Start();
+    EXPECT_EQ(ratingOf(), before - 300);
 }
 
 TEST_F(ServerCheatTest, NobodyLooksUpLogInsByTheThousand)

@@ -197,10 +197,9 @@ CloudAnswer GameServer::AnswerOnce(const CloudRequest& request)
         return {200, ReadConfiguration(which)};
     }
     if (request.method == "POST" && what == "functions") {
-        Json arguments = Json::Parse(TextOf(request.body));
         UserSession session = _accounts.FindSession(request.session);
         session.Address = request.sender;
-        std::string answer = _functions.Answer(which, session, arguments);
+        std::string answer = _functions.Answer(which, session, TextOf(request.body));
         return {200, Text("{\"result\":" + answer + "}")};
     }
     return {200, Text(Answer(request, what, which).Write())};
@@ -221,7 +220,13 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
             return withUser(_accounts.SignUp(name, password));
         }
         const Json* data = ExpectDictionary(body).Find("data");
-        return withUser(data ? _accounts.LogInWith(Field(body, "service"), *data) : _accounts.LogIn(name, password));
+        if (data) {
+            return withUser(_accounts.LogInWith(Field(body, "service"), *data));
+        }
+        _limits.WrongPasswords.Count(request.sender, _settings.Clock());
+        Accounts::LoggedIn loggedIn = _accounts.LogIn(name, password);
+        _limits.WrongPasswords.Forgive(request.sender);
+        return withUser(loggedIn);
     }
     if (method == "POST" && what == "offers" && which.empty()) {
         CompleteOffer(Json::Parse(TextOf(request.body)));
@@ -249,12 +254,19 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
         return JsonDictionary{{"url", _files.Save(userId, which, request.body)}};
     }
     if (method == "POST" && what == "objects") {
-        constexpr size_t largest = 64 * 1024;
+        constexpr size_t largest = 4096;
+        constexpr int mostInADay = 200;
         if (request.body.size() > largest) {
             throw CloudError(116, "The object is too large");
         }
         std::string fields = Json::Parse(TextOf(request.body)).Write();
-        _functions.Change(userId, "Object", [&](Call& call) { call.Log(which.substr(0, 40), fields); });
+        _functions.Change(userId, "Object", [&](Call& call) {
+            call.Notes().BeginDay(call.Now);
+            if (++call.Notes().ObjectsToday > mostInADay) {
+                throw CloudError(CloudError::TooManyRequests, "Enough for today");
+            }
+            call.Log(which.substr(0, 40), fields);
+        });
         return JsonDictionary{{"id", Secrets::NewToken().substr(0, 20)}};
     }
     ThrowUnknownPath();

@@ -190,6 +190,18 @@ TEST_F(LocalConnectionTest, AWorldThatTheDiskHasDamagedComesBackFromItsCopy)
     EXPECT_EQ(World.TakeReports().size(), 1u);
     CloudClient::Current().Disconnect();
 
+    // After a crash of the machine it is empty, or gone.
+    for (bool isGone : {false, true}) {
+        if (isGone) {
+            std::filesystem::remove(file);
+        } else {
+            std::filesystem::resize_file(file, 0);
+        }
+        EXPECT_EQ(begin(), id);
+        EXPECT_EQ(World.TakeReports().size(), 1u);
+        CloudClient::Current().Disconnect();
+    }
+
     // Without a copy, or with one that is damaged too, the game begins anew.
     for (bool hasCopy : {false, true}) {
         std::filesystem::remove(file.string() + ".copy");

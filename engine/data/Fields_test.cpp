@@ -80,5 +80,33 @@ TEST(Json, RefusesWhatIsNoJson)
     EXPECT_THROW(Json::Parse(std::string(100000, '[')), JsonError);
 }
 
+/// Anybody may send them: they must not keep a server busy.
+TEST(Json, ManyNamesTakeNoLongerEachThanFew)
+{
+    auto write = [](int names) {
+        std::string text = "{";
+        for (int i = 0; i < names; ++i) {
+            text += "\"name " + std::to_string(10'000 + i) + "\":" + std::to_string(i) + ",";
+        }
+        return text + R"("name 10003":"again"})";
+    };
+    auto measure = [](const std::string& text) {
+        std::clock_t best = std::numeric_limits<std::clock_t>::max();
+        for (int i = 0; i < 5; ++i) {
+            std::clock_t start = std::clock();
+            Json::Parse(text);
+            best = std::min(best, std::clock() - start);
+        }
+        return best;
+    };
+    EXPECT_LT(measure(write(9000)), 40 * measure(write(900)));
+
+    Json read = Json::Parse(write(9000));
+    const JsonDictionary& names = *read.AsDictionary();
+    ASSERT_EQ(names.Size(), 9000u);
+    EXPECT_EQ(names.begin()[3].value, Json("again"));
+    EXPECT_EQ(names.begin()[8999].value, Json(8999));
+}
+
 } // namespace
 } // namespace Orvanne

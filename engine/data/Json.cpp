@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include <charconv>
+#include <unordered_map>
 
 template class std::vector<Orvanne::Json>;
 
@@ -58,6 +59,26 @@ bool JsonDictionary::Remove(std::string_view key)
     return std::erase_if(_entries, [key](const Entry& entry) { return entry.key == key; }) > 0;
 }
 
+Json& JsonDictionary::Append(std::string key)
+{
+    return _entries.emplace_back(Entry{std::move(key), {}}).value;
+}
+
+void JsonDictionary::RemoveDoubles()
+{
+    std::vector<Entry> single;
+    std::unordered_map<std::string_view, size_t> places;
+    for (Entry& entry : _entries) {
+        auto [known, isNew] = places.emplace(entry.key, single.size());
+        if (isNew) {
+            single.push_back({entry.key, std::move(entry.value)});
+        } else {
+            single[known->second].value = std::move(entry.value);
+        }
+    }
+    _entries = std::move(single);
+}
+
 size_t JsonDictionary::Size() const
 {
     return _entries.size();
@@ -93,13 +114,15 @@ const char* Json::KindName() const
 
 namespace {
 
-/// Builds our values while the text is read. Documents come from outside: nesting has a limit, and so have names, each
-/// of which is compared with those before it.
+/// Builds our values while the text is read. Documents come from outside: nesting has a limit, and so have names, since
+/// whoever looks for one goes through them.
 class Builder final : public nlohmann::json_sax<nlohmann::json>
 {
 public:
     static constexpr size_t MaximumDepth = 200;
     static constexpr size_t MaximumNames = 10'000;
+    /// Of more it is faster to look for doubles at the end.
+    static constexpr size_t FewNames = 64;
 
     Json result;
 
@@ -140,7 +163,7 @@ private:
         if (dictionary.Size() == MaximumNames) {
             throw JsonError("A dictionary has too many names");
         }
-        return dictionary[_key];
+        return dictionary.Size() < FewNames ? dictionary[_key] : dictionary.Append(std::move(_key));
     }
     bool Add(Json value)
     {
@@ -159,6 +182,9 @@ private:
     }
     bool Close()
     {
+        if (JsonDictionary* dictionary = _open.back()->AsDictionary(); dictionary && dictionary->Size() > FewNames) {
+            dictionary->RemoveDoubles();
+        }
         _open.pop_back();
         return true;
     }

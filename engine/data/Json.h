@@ -39,6 +39,11 @@ public:
     /// Adds a null when the key is absent.
     Json& operator[](std::string_view key);
     bool Remove(std::string_view key);
+    // For who reads a long text, where it would take too long to compare each name with all before.
+    /// Without looking whether the key is there.
+    Json& Append(std::string key);
+    /// Of a key that came again the last value stays, in the place of the first.
+    void RemoveDoubles();
 
     size_t Size() const;
     bool IsEmpty() const { return Size() == 0; }

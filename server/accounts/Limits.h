@@ -29,11 +29,21 @@ public:
             _nextTidying = now + 60'000;
         }
         int64_t& free = _free[address];
+        free = std::min(free, now + _atOnce * _pause); // the clock may have been ahead
         int64_t next = std::max(free, now) + _pause;
         if (next > now + _atOnce * _pause) {
             throw CloudError(CloudError::TooManyRequests, "Too often from this address: try again later");
         }
         free = next;
+    }
+
+    /// The last time was none that counts.
+    void Forgive(const std::string& address)
+    {
+        std::lock_guard lock(_mutex);
+        if (auto known = _free.find(address); known != _free.end()) {
+            known->second -= _pause;
+        }
     }
 
 private:
@@ -51,6 +61,8 @@ struct Limits
     Limit NewUsers{500, 10};
     /// Who looks up which player belongs to a log-in.
     Limit AskedLogins{100, 10};
+    /// Each new player's game tries first whether he is known.
+    Limit WrongPasswords{1000, 30};
 };
 
 } // namespace Orvanne::Kestrune

@@ -4,6 +4,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Seasons.h"
+#include "game/data/rules/Timers.h"
 #include "server/functions/Call.h"
 #include "server/functions/Rankings.h"
 
@@ -43,6 +44,28 @@ void EndSeason(Call& call)
     call.Tell("SeasonResult", std::move(result));
 }
 
+/// A clock that was ahead has brought him there: its steps would stay closed until then. But with a clock that is
+/// behind it looks the same, and that must not cost him the season that he is in. So it takes a week.
+bool LeaveFutureSeason(Call& call)
+{
+    constexpr int64_t patience = 7 * TimeUtility::DayLength;
+    int64_t now = call.CalendarNow();
+    int64_t& since = call.Notes().FutureSeasonSince;
+    if (call.Player().Season.StartTime <= now + TimeUtility::DayLength) {
+        return std::exchange(since, 0) != 0;
+    }
+    if (since == 0 || since > now) {
+        since = now;
+        return true;
+    }
+    if (now < since + patience) {
+        return false;
+    }
+    PlayerDataUtility::ReturnToSeason(call.Player(), call.Tables, now);
+    since = 0;
+    return true;
+}
+
 } // namespace
 
 bool AdvanceTime(Call& call)
@@ -51,6 +74,9 @@ bool AdvanceTime(Call& call)
     // tournament open by beginning one match after the other.
     constexpr int64_t longestLoading = TimeUtility::MinuteLength;
     constexpr int64_t longestMatch = 2 * TimeUtility::HourLength;
+    bool isMended = PlayerDataUtility::ShortenTimers(call.Player(), call.Tables, call.Now);
+    isMended |= call.Notes().ForgetFuture(call.Now);
+    isMended |= LeaveFutureSeason(call);
     bool isPlaying = IsPlaying(call);
     bool isTournamentOver = PlayerDataUtility::IsTournamentExpired(
         call.Player(), call.CalendarNow() - (isPlaying ? longestMatch : longestLoading));
@@ -61,7 +87,7 @@ bool AdvanceTime(Call& call)
     if (isSeasonOver) {
         EndSeason(call);
     }
-    return isTournamentOver || isSeasonOver;
+    return isMended || isTournamentOver || isSeasonOver;
 }
 
 TournamentOutcome EndTournament(Call& call, bool isAfterMatch)

@@ -73,6 +73,72 @@ TEST_F(AdvanceTimeTest, AMatchEndsInTheTournamentInWhichItBegan)
     EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(*Lena.LogIn()));
 }
 
+TEST_F(AdvanceTimeTest, WhoLeftALostMatchComesBackWhenTheTournamentIsOver)
+{
+    auto leave = [this] {
+        Join();
+        std::string fixture = Lena.LogIn()->ActiveTournamentData.Fixtures.front()->id;
+        EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("OnTMStarted", {{"FixtureID", fixture}})), 0);
+        Server.Now += 3 * TimeUtility::DayLength;
+        return fixture;
+    };
+    std::string fixture = leave();
+    auto player = Lena.LogIn(fixture, true);
+    EXPECT_EQ(player->Statistics.TournamentMatchesPlayed, 1);
+    EXPECT_EQ(player->LastTournaments.size(), 1u);
+
+    // Or on another device first, where he enters the next one.
+    fixture = leave();
+    Lena.LogIn();
+    Join();
+    EXPECT_TRUE(PlayerDataUtility::IsJoinedTournament(*Lena.LogIn(fixture, true)));
+}
+
+/// The server inside the game has the phone's clock.
+TEST_F(AdvanceTimeTest, AClockThatWasAheadOnceTakesNothingAway)
+{
+    constexpr int64_t day = TimeUtility::DayLength;
+    auto play = [this] {
+        std::string fixture = Lena.LogIn()->CurrentLeague->GetNextFixture(Lena.Id)->id;
+        for (const auto& [function, arguments] : std::initializer_list<std::pair<const char*, JsonDictionary>>{
+                 {"OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}}},
+                 {"OnQMStarted", {}},
+                 {"OnTrainingStarted", {{"TrainingType", "Basic"}}},
+                 {"CollectDailyReward", {}},
+                 {"GetDailyOffers", {}},
+                 {"WatchAdForLeague", {}},
+                 {"Get150HourlyLeaderboardPlayers", {{"Level", 1}}}}) {
+            EXPECT_EQ(FakeGame::StatusOf(Lena.Ask(function, arguments)), 0) << function;
+        }
+    };
+    Server.Now += 365 * day;
+    play();
+    Server.Now -= 365 * day;
+    auto player = Lena.LogIn();
+    const PlayerCurrency& wallet = player->Currency;
+    EXPECT_LE(wallet.NextEnergyRestoreTime, Server.Now + TimeUtility::HourLength);
+    EXPECT_LE(wallet.NextQuickMatchEnergyRestoreTime, Server.Now + TimeUtility::HourLength);
+    EXPECT_LE(wallet.TrainingPointsRestoreTime, Server.Now + day);
+    Server.Now += day;
+    play();
+    Server.Now += 7 * day;
+    EXPECT_EQ(Lena.LogIn()->Season.EndTime, TestPlayer(Server, "new").LogIn()->Season.EndTime);
+}
+
+TEST_F(AdvanceTimeTest, AClockThatWasBehindOnceTakesNothingAway)
+{
+    Join();
+    Lena.Ask("Debug_SetSeasonPoints", {{"seasonPoints", 500}});
+    auto before = Lena.LogIn();
+    Server.Now -= 365 * TimeUtility::DayLength;
+    Lena.LogIn();
+    Server.Now += 365 * TimeUtility::DayLength;
+    auto after = Lena.LogIn();
+    EXPECT_EQ(after->Season.EndTime, before->Season.EndTime);
+    EXPECT_EQ(after->Currency.SeasonPoints, before->Currency.SeasonPoints);
+    EXPECT_EQ(after->ActiveTournamentData.EndTime, before->ActiveTournamentData.EndTime);
+}
+
 TEST_F(AdvanceTimeTest, NobodyHoldsASeasonOpenByBeginningMatches)
 {
     auto before = Lena.LogIn();

@@ -311,10 +311,10 @@ void AddClanFunctions(FunctionTable& table)
 {
     table.Add("CreateClan", CreateClan);
     table.Add("DeleteClan", DeleteClan);
-    table.Add("FindClans", FindClans);
-    table.Add("GetRecommendedClans", GetRecommendedClans);
-    table.Add("GetTopClans", GetTopClans);
-    table.Add("GetClanInfo", GetClanInfo);
+    table.Add("FindClans", FindClans, Caller::Player, AnswerForm::Shown);
+    table.Add("GetRecommendedClans", GetRecommendedClans, Caller::Player, AnswerForm::Shown);
+    table.Add("GetTopClans", GetTopClans, Caller::Player, AnswerForm::Shown);
+    table.Add("GetClanInfo", GetClanInfo, Caller::Player, AnswerForm::Shown);
     table.Add("JoinClan", JoinClan);
     table.Add("LeaveClan", LeaveClan);
     table.Add("SetClanSettings", SetClanSettings);

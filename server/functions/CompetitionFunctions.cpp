@@ -40,6 +40,7 @@ Json JoinTournament(Call& call)
     }
     OrRefuse(ResponseStatus::NoPermission,
              [&] { PlayerDataUtility::JoinTournament(player, *scheduled, call.Tables, call.CalendarNow()); });
+    call.Notes().Forget(MatchTypes::Tournament); // one that he left belongs to the last
     return JsonDictionary{{"tournament", WithPlayers(call, player.ActiveTournamentData.Write())}};
 }
 

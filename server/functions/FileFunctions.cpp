@@ -77,6 +77,12 @@ void AddHighlight(Call& call, const std::string& file, const PlayerData& player,
     call.Store().Run(
         "INSERT INTO highlights (file_key, rating, highlight, time) VALUES (?, ?, ?, ?) ON CONFLICT DO NOTHING", file,
         rating, highlight.Write(), call.Now);
+    // There are others too.
+    constexpr int most = 3;
+    call.Store().Run("DELETE FROM highlights WHERE file_key IN (SELECT highlights.file_key FROM files JOIN highlights "
+                     "ON highlights.file_key = files.key WHERE files.owner_id = ? "
+                     "ORDER BY highlights.rating DESC, highlights.time DESC LIMIT 1000 OFFSET ?)",
+                     player.ID, most);
 }
 
 Json SaveRecordingForFixture(Call& call)

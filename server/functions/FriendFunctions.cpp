@@ -104,8 +104,8 @@ Json GetRelayTicket(Call& call)
 void AddFriendFunctions(FunctionTable& table)
 {
     table.Add("FB_SetUserInfo", SetSocialAccount, Caller::Player, AnswerForm::Bare);
-    table.Add("GetUserFriends", GetFriends);
-    table.Add("FindPlayersByName", FindPlayersByName);
+    table.Add("GetUserFriends", GetFriends, Caller::Player, AnswerForm::Shown);
+    table.Add("FindPlayersByName", FindPlayersByName, Caller::Player, AnswerForm::Shown);
     table.Add("GetRelayTicket", GetRelayTicket);
 }
 

@@ -23,6 +23,8 @@ enum class Caller
 enum class AnswerForm
 {
     Envelope,
+    /// Something to look at. In a batch nobody would see it, so there it isn't even worked out.
+    Shown,
     /// The answer isn't kept, because it is large: it says how things are, and who asks again hears how they are then.
     Anew,
     /// The result alone. Such a request has no envelope either, and no stamp.

@@ -53,21 +53,22 @@ std::unique_lock<std::mutex> Functions::WaitForTurn(const std::string& userId)
     return userId.empty() ? std::unique_lock<std::mutex>() : std::unique_lock(turn);
 }
 
-std::string Functions::Answer(const std::string& name, const UserSession& session, const Json& arguments)
+std::string Functions::Answer(const std::string& name, const UserSession& session, std::string_view arguments)
 {
     const FunctionTable::Function* function = _table.Find(name);
     if (!function) {
         throw CloudError(ScriptFailed, "The server has no such function");
     }
-    if (!arguments.AsDictionary()) {
-        throw CloudError(107, "A function's arguments are a dictionary");
-    }
     if (session.UserId.empty() && function->Caller != Caller::Anybody) {
         throw CloudError(CloudError::InvalidSessionToken, "The session is over");
     }
+    Json read = Json::Parse(arguments);
+    if (!read.AsDictionary()) {
+        throw CloudError(107, "A function's arguments are a dictionary");
+    }
     auto turn = WaitForTurn(session.UserId);
     Call call(_server, session);
-    call.Arguments = *arguments.AsDictionary();
+    call.Arguments = std::move(*read.AsDictionary());
     return AnswerOnce(name, *function, call);
 }
 
@@ -157,7 +158,7 @@ JsonList Functions::RunBatch(Call& call)
             call.Arguments = std::move(*command.AsDictionary());
             auto name = call.Asked<std::string>("Type", {});
             const FunctionTable::Function* function = _table.Find(name);
-            bool isKnown = function && function->Run && function->Form != AnswerForm::Bare;
+            bool isKnown = function && function->Run && function->Form == AnswerForm::Envelope;
             JsonDictionary answer =
                 isKnown ? Run(name, *function, call)
                         : JsonDictionary{{"Status", static_cast<int>(ResponseStatus::ParamsNotDefined)}};

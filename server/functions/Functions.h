@@ -16,8 +16,8 @@ class Functions
 public:
     explicit Functions(const ServerParts& server) : _server(server) {}
 
-    /// The answer as JSON text. Throws `CloudError` when nobody may call it so.
-    std::string Answer(const std::string& name, const UserSession& session, const Json& arguments);
+    /// Arguments and answer are JSON texts. Throws `CloudError` when nobody may call it so.
+    std::string Answer(const std::string& name, const UserSession& session, std::string_view arguments);
 
     /// What the server does to a player by itself, in his turn.
     void Change(const std::string& userId, std::string_view reason, const std::function<void(Call&)>& change);

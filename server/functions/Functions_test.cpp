@@ -18,8 +18,10 @@ TEST_F(FunctionsTest, OfABatchEachCommandCountsAlone)
 {
     Lena.LogIn();
     JsonList commands{JsonDictionary{{"Type", "GetSocialLinkReward"}, {"LR_Id", "FB_LR"}},
-                      JsonDictionary{{"Type", "GetSocialLinkReward"}, {"LR_Id", "FB_LR"}}, 7,
+                      JsonDictionary{{"Type", "GetSocialLinkReward"}, {"LR_Id", "FB_LR"}},
+                      7,
                       JsonDictionary{{"Type", "RunCommands"}, {"commands", JsonList()}},
+                      JsonDictionary{{"Type", "GetTopClans"}}, // nobody would see them
                       JsonDictionary{{"Type", "GetSocialLinkReward"}, {"LR_Id", "TW_LR"}}};
     int before = Lena.LogIn()->Currency.PremiumCoins;
     const JsonDictionary answer = Lena.Ask("RunCommands", {{"commands", commands}});
@@ -27,7 +29,7 @@ TEST_F(FunctionsTest, OfABatchEachCommandCountsAlone)
     for (const Json& row : *answer.Find("Data")->AsList()) {
         statuses.push_back(FakeGame::StatusOf(*row.AsDictionary()));
     }
-    EXPECT_EQ(statuses, (std::vector<int>{0, 21, 0, 12, 0}));
+    EXPECT_EQ(statuses, (std::vector<int>{0, 21, 0, 12, 12, 0}));
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before + 6);
 }
 

@@ -27,14 +27,20 @@ void KeepHourlyTable(Call& call, const HourlyLeaderboardData& table)
 
 void BeginHourlyTable(Call& call, const std::vector<LeaderboardRecord>& participants)
 {
-    if (auto running = FindHourlyTable(call); running && !running->IsOver(call.Now)) {
+    constexpr int64_t tolerance = TimeUtility::MinuteLength;
+    const PlayerNotes& notes = call.Notes();
+    // Who has got his prize a little early is in the next hour already: each has one.
+    bool isEarly = notes.RewardedHour > call.Now && notes.RewardedHour <= call.Now + tolerance;
+    int64_t now = isEarly ? notes.RewardedHour : call.Now;
+    auto running = FindHourlyTable(call);
+    bool isFuture = running && running->CreationTime > now + tolerance; // the clock was ahead
+    if (running && !running->IsOver(now) && !isFuture) {
         return;
     }
-    const PlayerNotes& notes = call.Notes();
     HourlyLeaderboardData table;
     table.LastAddedPoints = notes.LastRatedPoints;
     table.LastUpdatePointsTime = notes.LastRatedPointTime;
-    table.Begin(participants, call.Player(), call.Tables, call.Now);
+    table.Begin(participants, call.Player(), call.Tables, now);
     KeepHourlyTable(call, table);
 }
 
@@ -63,6 +69,7 @@ int TakeHourlyPlace(Call& call)
     if (!table->IsPlayerRewarded()) {
         return 0;
     }
+    call.Notes().RewardedHour = table->EndTime();
     call.Store().Run("DELETE FROM hourly_tables WHERE player_id = ?", call.UserId);
     return table->PlayerPlace();
 }

@@ -37,6 +37,12 @@ bool IsFree(Call& call, const std::string& folded)
                                                    folded, call.UserId, call.Now);
 }
 
+/// What is reserved for him until then at most. Nobody keeps all names that he can think of from others.
+void GiveBack(Call& call, int64_t until)
+{
+    call.Store().Run("DELETE FROM names WHERE player_id = ? AND reserved_until <= ?", call.UserId, until);
+}
+
 /// `until`: none is for good.
 void Take(Call& call, const std::string& name, std::optional<int64_t> until)
 {
@@ -72,6 +78,7 @@ Json GenerateName(Call& call)
         call.Arguments.Remove("triedName"); // he could have it, and wants another one
     }
     std::string name = Suggest(call);
+    GiveBack(call, call.Now + reserved); // the last suggestion
     Take(call, name, call.Now + reserved);
     return JsonDictionary{{"name", name}};
 }
@@ -95,8 +102,9 @@ Json SetName(Call& call)
         if (!IsFree(call, FoldName(name))) {
             throw Refusal(ResponseStatus::PlayerNameTaken, "Somebody else is called so");
         }
-        // The old one stays his for a while: others know him by it.
+        // The old one stays his for a while, and no older one: others know him by it.
         constexpr int64_t remembered = 60 * TimeUtility::DayLength;
+        GiveBack(call, call.Now + remembered);
         call.Store().Run("UPDATE names SET reserved_until = ? WHERE player_id = ? AND reserved_until IS NULL",
                          call.Now + remembered, call.UserId);
         Take(call, name, std::nullopt);

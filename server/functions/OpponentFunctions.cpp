@@ -53,12 +53,6 @@ std::vector<Candidate> FindCandidates(Call& call, int lowest, int highest)
     return found;
 }
 
-bool HasMet(Call& call, const std::string& id)
-{
-    const auto& met = call.Notes().MetOpponents;
-    return std::find(met.begin(), met.end(), id) != met.end();
-}
-
 /// With such a rating, of about the player's level, and nobody whom he has met lately if that can be.
 std::string ChooseOpponent(Call& call, int lowest, int highest)
 {
@@ -74,7 +68,7 @@ std::string ChooseOpponent(Call& call, int lowest, int highest)
     auto orderOf = [&](const Candidate& candidate) {
         // Chance decides between neighbours.
         float distance = static_cast<float>(std::abs(candidate.Level - level)) + 1.5f * call.Random.Value();
-        return Order(HasMet(call, candidate.Id), distance);
+        return Order(call.Notes().HasMet(candidate.Id), distance);
     };
     const Candidate* best = nullptr;
     Order bestOrder;
@@ -91,7 +85,7 @@ std::string ChooseOpponent(Call& call, int lowest, int highest)
 Json AnswerOpponent(Call& call, std::string& chosen, int lowest, int highest)
 {
     std::shared_ptr<PlayerData> opponent;
-    if (!chosen.empty() && !HasMet(call, chosen)) {
+    if (!chosen.empty() && !call.Notes().HasMet(chosen)) {
         opponent = call.FindPlayer(chosen);
     }
     if (!opponent) {
@@ -164,11 +158,11 @@ Json GetCustomUserDataBrief(Call& call)
 
 void AddOpponentFunctions(FunctionTable& table)
 {
-    table.Add("GetLeagueOpponent", GetLeagueOpponent);
-    table.Add("GetTournamentOpponent", GetTournamentOpponent);
-    table.Add("GetTrainingOpponent", GetTrainingOpponent);
-    table.Add("GetCustomUserData", GetCustomUserData);
-    table.Add("GetCustomUserData_Brief", GetCustomUserDataBrief);
+    table.Add("GetLeagueOpponent", GetLeagueOpponent, Caller::Player, AnswerForm::Shown);
+    table.Add("GetTournamentOpponent", GetTournamentOpponent, Caller::Player, AnswerForm::Shown);
+    table.Add("GetTrainingOpponent", GetTrainingOpponent, Caller::Player, AnswerForm::Shown);
+    table.Add("GetCustomUserData", GetCustomUserData, Caller::Player, AnswerForm::Shown);
+    table.Add("GetCustomUserData_Brief", GetCustomUserDataBrief, Caller::Player, AnswerForm::Shown);
 }
 
 } // namespace Orvanne::Kestrune

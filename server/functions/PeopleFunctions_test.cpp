@@ -152,6 +152,12 @@ TEST_F(PeopleFunctionsTest, NamesAreFreeCleanAndOnesOwn)
         EXPECT_GT(like.size(), 4u) << "there is an Anna in the world";
         EXPECT_EQ(set(other, like), 0);
     }
+    // Her last one stays hers for a while, but not all that she has ever had.
+    for (const char* next : {"Lena Lob", "Lena Slice", "Lena Smash"}) {
+        EXPECT_EQ(set(Lena, next), 0);
+    }
+    EXPECT_EQ(set(other, "Lena Slice"), 18);
+    EXPECT_EQ(set(other, "Lena Lob"), 0);
 }
 
 TEST_F(PeopleFunctionsTest, ClansOfPeopleLikeHerAreRecommendedFirst)

@@ -198,8 +198,8 @@ void UpdateRankings(Call& call)
 
 void AddRankingFunctions(FunctionTable& table)
 {
-    table.Add("GetTop100Players_V2", GetBestPlayers);
-    table.Add("Get150HourlyLeaderboardPlayers", GetHourlyRanking);
+    table.Add("GetTop100Players_V2", GetBestPlayers, Caller::Player, AnswerForm::Shown);
+    table.Add("Get150HourlyLeaderboardPlayers", GetHourlyRanking, Caller::Player, AnswerForm::Shown);
 }
 
 } // namespace Orvanne::Kestrune

@@ -179,8 +179,9 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
     if (IsRatedMatchType(match.Type)) {
         counted.OpponentRating +=
             PlayerDataUtility::GetRatingChange(match.OpponentRating, counted.OldRating, !counted.Outcome.IsWon);
-        // Players' ratings move only by their own matches.
-        if (World::IsPerson(match.Opponent) && !call.Asked<bool>("NotUpdateOpponentElo", false)) {
+        // Players' ratings move only by their own matches. And nobody beats the same one down again and again.
+        if (World::IsPerson(match.Opponent) && !notes.HasMet(match.Opponent) &&
+            !call.Asked<bool>("NotUpdateOpponentElo", false)) {
             call.Server.World.ChangeRating(call.Store(), match.Opponent,
                                            counted.OpponentRating - counted.OldOpponentRating, call.Now);
         }
@@ -201,9 +202,11 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
         EndLeague(call);
         counted.IsLeagueOver = true;
     }
+    // It may have ended already, while he was away.
+    bool isInTournament = match.Type == MatchTypes::Tournament && PlayerDataUtility::IsJoinedTournament(player);
     bool isTournamentOver = !counted.Outcome.IsWon || !PlayerDataUtility::GetNextTournamentFixture(player) ||
                             PlayerDataUtility::IsTournamentExpired(player, call.CalendarNow());
-    if (match.Type == MatchTypes::Tournament && isTournamentOver) {
+    if (isInTournament && isTournamentOver) {
         TournamentOutcome prize = EndTournament(call, true);
         if (!HasPrizeWindow(prize)) {
             counted.Outcome.Reward += prize.Reward;

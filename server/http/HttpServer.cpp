@@ -2,6 +2,7 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "server/http/HttpHead.h"
+#include "server/http/Places.h"
 #include "server/http/Sender.h"
 
 #include <asio.hpp>
@@ -64,14 +65,19 @@ template <class Stream>
 class Connection final : public std::enable_shared_from_this<Connection<Stream>>
 {
 public:
-    Connection(Stream socket, GameServer& server, std::chrono::seconds patience, std::shared_ptr<void> place)
+    Connection(Stream socket, GameServer& server, std::chrono::seconds patience)
         : _socket(std::move(socket)), _address(AddressOf(_socket)), _timer(_socket.get_executor()), _server(server),
-          _patience(patience), _place(std::move(place))
+          _patience(patience)
     {
     }
 
-    void Start()
+    void Start(Places& places)
     {
+        _place.emplace(places, FindSender(_address, {}), [weak = this->weak_from_this()] {
+            if (auto self = weak.lock()) {
+                asio::post(self->_socket.get_executor(), [self] { self->Close(); });
+            }
+        });
         if constexpr (std::is_same_v<Stream, SecureSocket>) {
             Wait();
             _socket.async_handshake(SecureSocket::server, Guard([this](size_t) { ReadHead(); }));
@@ -138,9 +144,11 @@ private:
         size_t there = std::min(_received.size(), _head.BodyLength);
         _body.assign(_received.begin(), _received.begin() + static_cast<std::ptrdiff_t>(there));
         _received.erase(0, there);
-        _body.resize(_head.BodyLength);
+        // It grows as it comes: who only says that it is long costs nothing.
         asio::async_read(
-            _socket, asio::buffer(_body.data() + there, _body.size() - there), Guard([this](size_t) {
+            _socket, asio::dynamic_buffer(_body, _head.BodyLength), asio::transfer_exactly(_head.BodyLength - there),
+            Guard([this](size_t) {
+                _place->Renew();
                 CloudRequest request{_head.Method, std::move(_head.Path), std::move(_head.Session), std::move(_body)};
                 request.sender = FindSender(_address, _head.ForwardedFor);
                 Send(_server.Handle(request), _head.IsKeptAlive);
@@ -166,6 +174,7 @@ private:
     /// Who sends nothing, or too slowly, is sent away.
     void Wait()
     {
+        _place->Renew();
         _timer.expires_after(_patience);
         _timer.async_wait([self = this->shared_from_this()](std::error_code error) {
             if (!error) {
@@ -188,7 +197,7 @@ private:
     Timer _timer;
     GameServer& _server;
     std::chrono::seconds _patience;
-    std::shared_ptr<void> _place;
+    std::optional<Places::Place> _place;
 
     /// Not looked at yet.
     std::string _received;
@@ -239,8 +248,7 @@ private:
     void Accept()
     {
         _acceptor.async_accept(asio::make_strand(_context), [this](std::error_code error, Socket socket) {
-            // The places are counted by who holds one.
-            if (!error && _places.use_count() <= _settings.MostConnections) {
+            if (!error) {
                 if (_certificate) {
                     Begin(SecureSocket(std::move(socket), *_certificate));
                 } else {
@@ -248,6 +256,7 @@ private:
                 }
             }
             if (error == asio::error::no_descriptors) {
+                _places.SendOneAway();
                 std::this_thread::sleep_for(std::chrono::milliseconds(10));
             }
             Accept();
@@ -258,13 +267,13 @@ private:
     void Begin(Stream socket)
     {
         std::chrono::seconds patience(_settings.PatienceInSeconds);
-        std::make_shared<Connection<Stream>>(std::move(socket), _server, patience, _places)->Start();
+        std::make_shared<Connection<Stream>>(std::move(socket), _server, patience)->Start(_places);
     }
 
     GameServer& _server;
     Settings _settings;
     std::optional<asio::ssl::context> _certificate;
-    std::shared_ptr<void> _places = std::make_shared<int>();
+    Places _places{_settings.MostConnections};
     asio::io_context _context;
     tcp::acceptor _acceptor;
     std::vector<std::jthread> _threads; // last: they end before what they use

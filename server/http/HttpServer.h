@@ -20,7 +20,7 @@ public:
         std::string Certificate;
         std::string Key;
         int Threads = 4;
-        int MostConnections = 1000;
+        size_t MostConnections = 1000;
         /// For a request to arrive, from its first byte or from the last answer on.
         int PatienceInSeconds = 60;
     };

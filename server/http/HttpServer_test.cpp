@@ -2,12 +2,14 @@
 
 #include "engine/net/Http.h"
 #include "server/http/HttpHead.h"
+#include "server/http/Places.h"
 #include "server/testing/TestPlayer.h"
 
 #include <asio.hpp>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
+#include <fstream>
 #include <thread>
 
 namespace Orvanne::Kestrune {
@@ -68,6 +70,61 @@ TEST_F(HttpServerTest, SendsAwayWhatIsNoRequestOrTooLarge)
     EXPECT_TRUE(Exchange("hello\r\n\r\n").starts_with("HTTP/1.1 400 "));
     EXPECT_TRUE(Exchange("POST /users HTTP/1.1\r\nContent-Length: 999999999\r\n\r\n").starts_with("HTTP/1.1 413 "));
     EXPECT_EQ(Exchange("GET /" + std::string(20'000, 'x')), "");
+}
+
+/// Anybody can open connections, and say that much is to come.
+TEST_F(HttpServerTest, NobodyIsKeptOutByThoseWhoOnlyWait)
+{
+    constexpr size_t places = 20;
+    constexpr size_t one = 8 * 1024 * 1024;
+    HttpServer small(*Server.Server, {.Threads = 1, .MostConnections = places});
+    asio::io_context context;
+    auto connect = [&] {
+        asio::ip::tcp::socket socket(context);
+        socket.connect({asio::ip::address_v4::loopback(), small.Port()});
+        return socket;
+    };
+    auto memory = [] {
+        std::ifstream status("/proc/self/statm");
+        size_t all = 0;
+        size_t used = 0;
+        status >> all >> used;
+        return used * 4096;
+    };
+    size_t before = memory();
+    std::vector<asio::ip::tcp::socket> waiting;
+    for (size_t i = 0; i < 2 * places; ++i) {
+        waiting.push_back(connect());
+        asio::write(waiting.back(),
+                    asio::buffer("POST /files/x HTTP/1.1\r\nContent-Length: " + std::to_string(one) + "\r\n\r\n"));
+    }
+    asio::ip::tcp::socket honest = connect();
+    asio::write(honest, asio::buffer(std::string("GET /config/none HTTP/1.1\r\nConnection: close\r\n\r\n")));
+    std::string answer;
+    std::error_code end;
+    asio::read(honest, asio::dynamic_buffer(answer), end);
+    EXPECT_TRUE(answer.starts_with("HTTP/1.1 404 ")) << answer;
+    EXPECT_LT(memory(), before + 3 * one);
+}
+
+TEST(Places, WhoHoldsMostGivesOneBack)
+{
+    Places places(4);
+    std::vector<std::string> gone;
+    auto come = [&](const std::string& address, const std::string& name) {
+        return std::make_unique<Places::Place>(places, address, [&gone, name] { gone.push_back(name); });
+    };
+    auto neighbour = come("203.0.113.7", "neighbour");
+    auto first = come("198.51.100.1", "first");
+    auto second = come("198.51.100.1", "second");
+    auto third = come("198.51.100.1", "third");
+    first->Renew();
+    auto another = come("203.0.113.8", "another");
+    EXPECT_EQ(gone, std::vector<std::string>{"second"});
+    second.reset(); // his place is somebody else's by now
+    third.reset();
+    auto last = come("203.0.113.9", "last");
+    EXPECT_EQ(gone.size(), 1u);
 }
 
 /// A certificate for this machine that vouches for itself, and its key, as files.

@@ -17,11 +17,17 @@ void PlayerNotes::Describe(Fields& fields)
     using Notes = PlayerNotes;
     fields("version", &Notes::ClientVersion)("started", &Notes::Started)("leagueOpponent", &Notes::LeagueOpponent)(
         "tournamentOpponent", &Notes::TournamentOpponent)("met", &Notes::MetOpponents)("reward", &Notes::LastReward)(
-        "rewardTime", &Notes::LastRewardTime)("pointTime", &Notes::LastRatedPointTime)("points",
-                                                                                       &Notes::LastRatedPoints);
-    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("shopAdverts", &Notes::ShopAdvertsToday)("entries", &Notes::EntriesToday)(
-        "strange", &Notes::StrangeToday)("advertTime", &Notes::LastAdvertTime);
-    fields("partners", &Notes::Partners);
+        "rewardTime", &Notes::LastRewardTime)("pointTime", &Notes::LastRatedPointTime)(
+        "points", &Notes::LastRatedPoints)("hour", &Notes::RewardedHour);
+    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("shopAdverts", &Notes::ShopAdvertsToday)(
+        "entries", &Notes::EntriesToday)("objects", &Notes::ObjectsToday)("strange", &Notes::StrangeToday)(
+        "advertTime", &Notes::LastAdvertTime);
+    fields("futureSeason", &Notes::FutureSeasonSince)("partners", &Notes::Partners);
+}
+
+bool PlayerNotes::HasMet(const std::string& opponent) const
+{
+    return std::find(MetOpponents.begin(), MetOpponents.end(), opponent) != MetOpponents.end();
 }
 
 StartedMatch* PlayerNotes::FindStarted(MatchTypes type)
@@ -41,11 +47,28 @@ void PlayerNotes::Forget(MatchTypes type)
     std::erase_if(Started, [type](const auto& match) { return match.Type == type; });
 }
 
+bool PlayerNotes::ForgetFuture(int64_t now)
+{
+    constexpr int64_t tolerance = TimeUtility::MinuteLength; // servers' clocks differ a little
+    std::vector<int64_t*> times{&LastRewardTime, &LastRatedPointTime, &LastAdvertTime};
+    for (StartedMatch& match : Started) {
+        times.push_back(&match.Time);
+    }
+    bool isMended = false;
+    for (int64_t* time : times) {
+        if (*time > now + tolerance) {
+            *time = now;
+            isMended = true;
+        }
+    }
+    return isMended;
+}
+
 void PlayerNotes::BeginDay(int64_t now)
 {
     if (int64_t today = now / TimeUtility::DayLength; today != Day) {
         Day = today;
-        AdvertsToday = ShopAdvertsToday = EntriesToday = StrangeToday = 0;
+        AdvertsToday = ShopAdvertsToday = EntriesToday = ObjectsToday = StrangeToday = 0;
     }
 }
 

@@ -45,6 +45,10 @@ struct PlayerNotes
     /// Of the last match that counts in the table of the hour.
     int32_t LastRatedPoints = 0;
     int64_t LastRatedPointTime = 0;
+    /// The end of the last hour whose prize he has got.
+    int64_t RewardedHour = 0;
+    /// Since when his season is one that is still to come; 0 when it isn't.
+    int64_t FutureSeasonSince = 0;
 
     // Counted each day.
 
@@ -53,15 +57,20 @@ struct PlayerNotes
     /// Of them in the shop.
     int32_t ShopAdvertsToday = 0;
     int32_t EntriesToday = 0;
+    int32_t ObjectsToday = 0;
     int32_t StrangeToday = 0;
     int64_t LastAdvertTime = 0;
 
     PartnerProgress Partners;
 
+    /// Lately.
+    bool HasMet(const std::string& opponent) const;
     StartedMatch* FindStarted(MatchTypes type);
     /// Takes the place of the last one of its kind.
     void Start(StartedMatch match);
     void Forget(MatchTypes type);
+    /// What has happened has happened by now, whatever an earlier clock said. Gives whether something was to be mended.
+    bool ForgetFuture(int64_t now);
     /// A new day starts the counts again.
     void BeginDay(int64_t now);
 

@@ -99,6 +99,15 @@ void Relay::OnClosed(Connection connection)
     _peers.erase(found);
 }
 
+void Relay::MakeRoom()
+{
+    auto stranger =
+        std::find_if(_peers.begin(), _peers.end(), [](const auto& peer) { return peer.second.PlayerId.empty(); });
+    if (stranger != _peers.end()) {
+        Drop(stranger->first);
+    }
+}
+
 void Relay::Drop(Connection connection)
 {
     OnClosed(connection);

@@ -36,6 +36,8 @@ public:
     void OnConnected(Connection connection, double now);
     void OnReceived(Connection connection, ByteView bytes, double now);
     void OnClosed(Connection connection);
+    /// All places are taken. Who has kept one for longest without a ticket has to go; players stay.
+    void MakeRoom();
     /// Several times a second.
     void Tick(double now);
 

@@ -64,6 +64,9 @@ private:
     void Accept()
     {
         _acceptor.async_accept([this](std::error_code error, tcp::socket socket) {
+            if (_games.size() >= _settings.MostConnections) {
+                _relay.MakeRoom();
+            }
             if (!error && _games.size() < _settings.MostConnections) {
                 std::error_code ignored;
                 socket.set_option(tcp::no_delay(true), ignored);

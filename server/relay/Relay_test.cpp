@@ -124,6 +124,19 @@ TEST(Relay, LetsNobodyPoseAsSomebodyElse)
     EXPECT_EQ(challenge.UserName, "Name of ann");
 }
 
+TEST(Relay, StrangersMakeRoomForPlayers)
+{
+    Meeting meeting;
+    meeting.Enter(1, "ann");
+    meeting.relay.OnConnected(2, 1.0);
+    meeting.relay.OnConnected(3, 1.0);
+    meeting.relay.MakeRoom();
+    EXPECT_EQ(meeting.closed, (std::set<Relay::Connection>{2}));
+    meeting.relay.MakeRoom();
+    meeting.relay.MakeRoom();
+    EXPECT_EQ(meeting.closed, (std::set<Relay::Connection>{2, 3}));
+}
+
 TEST(Relay, StartsAServeWhenBothAreReadyWithOneScore)
 {
     using enum NetplayMsgTags;

@@ -11,14 +11,16 @@ std::filesystem::path With(std::filesystem::path file, const char* ending)
     return file += ending;
 }
 
+/// Not in a file that a crash has emptied: that opens like a new one.
+bool HasTables(Database& world)
+{
+    return world.Find<int>("SELECT 1 FROM sqlite_master WHERE name = 'players'").has_value();
+}
+
 bool IsWhole(Database& world)
 {
-    if (world.Find<std::string>("PRAGMA quick_check(1)") != "ok") {
-        return false;
-    }
-    // It doesn't look into texts, and most of the file is what players have.
-    bool hasPlayers = world.Find<int>("SELECT 1 FROM sqlite_master WHERE name = 'players'").has_value();
-    return !hasPlayers ||
+    // The check doesn't look into texts, and most of the file is what players have.
+    return world.Find<std::string>("PRAGMA quick_check(1)") == "ok" && HasTables(world) &&
            !world.Find<int>("SELECT 1 FROM players WHERE NOT json_valid(document) OR NOT json_valid(notes) LIMIT 1");
 }
 
@@ -65,19 +67,24 @@ std::string Replace(const std::filesystem::path& file, const std::filesystem::pa
     if (!hasCopy) { // the same disk has damaged both
         Remove(file);
     }
-    return file.string() + " was damaged; " + (hasCopy ? "its last copy has taken its place" : "a new world begins");
+    return file.string() + " was damaged or lost; " +
+           (hasCopy ? "its last copy has taken its place" : "a new world begins");
 }
 
 } // namespace
 
 std::string KeepWorldWhole(const std::filesystem::path& file)
 {
-    if (!std::filesystem::exists(file)) {
+    std::filesystem::path copy = With(file, ".copy");
+    bool hasCopy = std::filesystem::exists(copy);
+    if (!hasCopy && !std::filesystem::exists(file)) {
         return {};
     }
-    std::filesystem::path copy = With(file, ".copy");
     try {
         Database world(file);
+        if (!hasCopy && !HasTables(world)) {
+            return {}; // the very first start was broken off
+        }
         if (IsWhole(world)) {
             Copy(world, copy);
             return {};

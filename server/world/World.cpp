@@ -36,7 +36,9 @@ World::Ready::Ready(const GameData& data, std::string agentAddress, People::Find
 int World::Change::LeftAt(int64_t now) const
 {
     constexpr double halfLife = 20.0 * TimeUtility::DayLength;
-    return static_cast<int>(std::nearbyint(Points * std::exp2(-static_cast<double>(now - Time) / halfLife)));
+    constexpr int most = 300; // however many have beaten him
+    auto passed = static_cast<double>(std::max<int64_t>(now - Time, 0));
+    return static_cast<int>(std::nearbyint(Clamp(Points, -most, most) * std::exp2(-passed / halfLife)));
 }
 
 World::World(const GameData& data, SharedDatabase& database, std::string agentAddress)

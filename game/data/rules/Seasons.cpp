@@ -21,6 +21,19 @@ void Keep(PlayerSeason::Rewards& rewards, int step, const RewardData& reward)
     rewards[index] = reward;
 }
 
+/// Its number, its kind, and from when to when it goes.
+void SetSeason(PlayerSeason& season, const GameData& data, int64_t now)
+{
+    season.Id = 0;
+    season.StartTime = 0;
+    for (season.EndTime = DateTime(2026, 1, 1).Milliseconds(); season.EndTime <= now; ++season.Id) {
+        const SeasonInfo& info = *data.Seasons[static_cast<size_t>(season.Id) % data.Seasons.size()];
+        season.StartTime = season.EndTime;
+        season.EndTime += info.Duration();
+        season.SeasonType = info.Id;
+    }
+}
+
 int64_t CalendarTime(const PlayerData& player, int64_t now)
 {
     return now + player.Client.TimeShift;
@@ -38,12 +51,7 @@ int CountBonusBankLevels(const PlayerData& player)
 void StartSeason(PlayerData& player, const GameData& data, int64_t now)
 {
     PlayerSeason season;
-    for (season.EndTime = DateTime(2026, 1, 1).Milliseconds(); season.EndTime <= now; ++season.Id) {
-        const SeasonInfo& info = *data.Seasons[static_cast<size_t>(season.Id) % data.Seasons.size()];
-        season.StartTime = season.EndTime;
-        season.EndTime += info.Duration();
-        season.SeasonType = info.Id;
-    }
+    SetSeason(season, data, now);
     season.MaxRating = player.EloRating;
     season.LeagueLevel = player.LeagueLevel;
     season.RatingLevel = data.Rating.RatingToLevel(player.EloRating);
@@ -53,6 +61,14 @@ void StartSeason(PlayerData& player, const GameData& data, int64_t now)
     PlayerCurrency& wallet = player.Currency;
     wallet.SeasonPoints = 0;
     wallet.SeasonPass = wallet.SeasonPass < player.Season.Id ? 0 : wallet.SeasonPass;
+    player.Season.BuildRoads(data, wallet.SeasonPoints);
+}
+
+void ReturnToSeason(PlayerData& player, const GameData& data, int64_t now)
+{
+    PlayerCurrency& wallet = player.Currency;
+    SetSeason(player.Season, data, now);
+    wallet.SeasonPass = std::min(wallet.SeasonPass, player.Season.Id);
     player.Season.BuildRoads(data, wallet.SeasonPoints);
 }
 

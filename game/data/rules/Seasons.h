@@ -32,6 +32,8 @@ namespace PlayerDataUtility {
 
 /// The one that runs now, from its first step on.
 void StartSeason(PlayerData& player, const GameData& data, int64_t now);
+/// The same, for who is in one that is still to come. He keeps what he has reached in that one.
+void ReturnToSeason(PlayerData& player, const GameData& data, int64_t now);
 /// When its time is up. The next one has started then.
 SeasonOutcome FinishSeason(PlayerData& player, const GameData& data, int64_t now);
 
