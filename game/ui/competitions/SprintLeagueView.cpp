@@ -27,7 +27,7 @@
 #include "game/ui/competitions/RowMoves.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UISettings.h"
-#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/AskToPay.h"
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductHint.h"
 #include "game/ui/shop/TryNewRacketWindow.h"
@@ -249,16 +249,17 @@ void SprintLeagueView::Play()
     if (!offer.Match || Grid::SEC()->IsMatchStarting()) {
         return;
     }
-    if (!offer.CanPay) {
-        ShowNotEnoughCoins(offer.Price);
-        return;
-    }
+    AskToPay("playforgem", offer.Price, [match = offer.Match] { Start(match); });
+}
+
+void SprintLeagueView::Start(std::shared_ptr<LeagueFixtures> match)
+{
     // The last two matches decide: there a better racket is worth an advert.
     const League& league = *Player().CurrentLeague;
-    bool isDecisive = offer.Match->day > league.maxDays - 2;
+    bool isDecisive = match->day > league.maxDays - 2;
     auto racket = isDecisive ? PlayerDataUtility::GetRacketToTry(Player(), GameData::Instance()) : nullptr;
     AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "SprintLeagueView"}});
-    TryNewRacketWindow::ShowOrNot(racket, [match = offer.Match] {
+    TryNewRacketWindow::ShowOrNot(racket, [match] {
         LeagueWindow::MakeRoom();
         Grid::SEC()->StartLeagueMatch(match);
     });

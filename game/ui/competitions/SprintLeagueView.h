@@ -49,6 +49,7 @@ private:
     void Fill(const LeagueTable& table);
     void OnItemClicked(ListItemBase& item);
     void Play();
+    static void Start(std::shared_ptr<LeagueFixtures> match);
     void OnWatchAd() { WatchAd(); }
     Task<> WatchAd();
     /// The next opponent.
