@@ -24,7 +24,7 @@ private:
     void OnSetData() override;
 
     Ref<SceneObject> _tile;
-    Ref<Label> _text;
+    Ref<Label> _name;
     Ref<Label> _rating;
     Ref<Label> _score;
     Ref<SceneObject> _cup;
