@@ -123,6 +123,12 @@ void SpecialOfferNotificationWindow::OnLaterClicked()
     OnOkClicked();
 }
 
+void SpecialOfferNotificationWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    OnLaterClicked();
+}
+
 void SpecialOfferNotificationWindow::OnVisitShopClicked()
 {
     std::shared_ptr<const ProductInfo> product = GameData::Instance().FindProduct(Data().ProductId);
@@ -168,6 +174,12 @@ void IAPOfferWindow::OnChosen(const ShopItem& item)
 {
     _product = item.Product;
     _answer = Answer::Purchase;
+    OnOkClicked();
+}
+
+void IAPOfferWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
     OnOkClicked();
 }
 
