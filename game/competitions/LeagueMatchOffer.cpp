@@ -15,7 +15,6 @@ LeagueMatchOffer LeagueMatchOffer::Of(const PlayerData& player, const GameData& 
         offer.Match = player.CurrentLeague->GetNextFixture(player.ID);
     }
     offer.Price = PlayerDataUtility::GetMatchPrice(player, MatchKind{}, data, now);
-    offer.CanPay = PlayerDataUtility::CanPay(player, offer.Price, data, now);
     offer.Energy = PlayerDataUtility::GetRestoredEnergyValue(player, now);
     offer.TimeToNextBall = PlayerDataUtility::GetNextEnergyRestorationTimeSpan(player, now);
     return offer;

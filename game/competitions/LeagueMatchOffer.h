@@ -19,7 +19,6 @@ struct LeagueMatchOffer
     std::shared_ptr<LeagueFixtures> Match;
     /// One ball; a gem when there is none left; nothing for who has bought unlimited play.
     Kestrune::Price Price;
-    bool CanPay = true;
     int Energy = 0;
     /// Milliseconds until the next ball is back; 0 when none is missing.
     int64_t TimeToNextBall = 0;

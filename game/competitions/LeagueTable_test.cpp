@@ -74,17 +74,10 @@ TEST_F(CompetitionsTest, AMatchCostsABallThenAGemAndNothingWithUnlimitedPlay)
     EXPECT_FALSE(offer.IsOutOfEnergy());
 
     Player().Currency.Energy = 0;
-    Player().Currency.PremiumCoins = 1;
-    offer = Offer();
-    EXPECT_TRUE(offer.IsOutOfEnergy());
-    EXPECT_TRUE(offer.CanPay);
-    Player().Currency.PremiumCoins = 0;
-    EXPECT_FALSE(Offer().CanPay);
+    EXPECT_TRUE(Offer().IsOutOfEnergy());
 
     Player().Currency.SeasonPass = 1;
-    offer = Offer();
-    EXPECT_TRUE(offer.CanPay);
-    EXPECT_FALSE(offer.NeedsEnergy());
+    EXPECT_FALSE(Offer().NeedsEnergy());
 }
 
 TEST_F(CompetitionsTest, ResultsBeginWithTheLatest)

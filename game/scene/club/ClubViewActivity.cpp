@@ -77,7 +77,10 @@ const ClubViewActivity& ClubViewActivity::Choose()
     case SkillCategory::Empty:
         break;
     }
-    if (!IMatchSession::Current().IsTutorialComplete()) {
+    // At home for the first time he is shown around: then all that there is stands in the picture.
+    constexpr int firstMatches = 1;
+    const IMatchSession& session = IMatchSession::Current();
+    if (!session.IsTutorialComplete() || session.PlayerExperience().MatchesPlayed <= firstMatches) {
         return Of(BaseLineTalk);
     }
     // Mostly they are on the court.

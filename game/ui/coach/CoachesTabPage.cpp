@@ -11,7 +11,7 @@
 #include "game/scene/club/ClubPeople.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/look/FaceView.h"
-#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/AskToPay.h"
 #include "game/ui/meta/PriceView.h"
 
 namespace Orvanne::Kestrune {
@@ -58,11 +58,12 @@ void CoachListItem::Refresh()
 
 void CoachListItem::OnHireClicked()
 {
-    if (_cost->CanPay()) {
-        Hire();
-    } else {
-        ShowNotEnoughCoins(Data()->HireCost);
-    }
+    Ref<CoachListItem> self = this;
+    AskToPay("coach.hire", Data()->HireCost, [self] {
+        if (self) {
+            self->Hire();
+        }
+    });
 }
 
 Task<> CoachListItem::Hire()

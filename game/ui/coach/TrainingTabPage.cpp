@@ -88,6 +88,7 @@ void TrainingTabPage::Describe(Fields& fields)
 {
     using Me = TrainingTabPage;
     fields("TrainingModes", &Me::_trainingModes)("Description", &Me::_message)("Start", &Me::_start);
+    fields("StartPrice", &Me::_price);
     fields("OnStartTrainingClicked", &Me::OnStartTrainingClicked);
     fields.FindByName();
 }
@@ -111,15 +112,21 @@ const TrainingMode& TrainingTabPage::SelectedTrainingMode() const
 
 void TrainingTabPage::Refresh()
 {
+    _shownSecond = PlayerController::Now() / 1000;
     const TrainingMode& mode = SelectedTrainingMode();
     _message->Object().SetActive(mode.Type == TrainingType::Advanced);
-    _start->SetInteractable(OfferOf(mode).IsAvailable);
+    TrainingOffer offer = OfferOf(mode);
+    _start->SetInteractable(offer.IsAvailable);
+    _price->SetPrice(offer.FreeTrainings > 0 ? Price::Zero : mode.Price);
 }
 
 /// Who looks around for long is shown what to do.
 void TrainingTabPage::Frame()
 {
     constexpr float patience = 6.0f;
+    if (PlayerController::Now() / 1000 != _shownSecond) {
+        Refresh(); // a free training may come back
+    }
     _idle += Time::UnscaledDeltaTime();
     if (_idle >= patience && _start->IsInteractable()) {
         _idle = 0.0f;

@@ -52,6 +52,8 @@ private:
     Ref<ListView> _trainingModes;
     Ref<Label> _message;
     Ref<Button> _start;
+    Ref<PriceView> _price;
+    int64_t _shownSecond = 0;
     /// Seconds since the player has touched anything.
     float _idle = 0.0f;
 };

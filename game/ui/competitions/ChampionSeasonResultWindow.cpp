@@ -99,7 +99,7 @@ void ChampionSeasonResultWindow::OnSetData()
             ? LocalizationManager::Format("seasonresult.resetrating.shared.format",
                                           PlayerDataUtility::GetLocalizedLeagueLevelName(GameConfig::ChampionsLeague),
                                           LocalizationManager::Number(season.NewRating))
-            : "");
+            : LocalizationManager::Text("seasonresult.keptrating"));
     _okButton->SetActive(false);
     _playing = StartRoutine(Play());
 }

@@ -1,6 +1,7 @@
 #include "game/ui/competitions/CompetitionNames.h"
 
 #include "game/data/profile/HistoryRecord.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LeagueInfo.h"
 #include "game/data/tables/TournamentInfo.h"
@@ -48,6 +49,11 @@ std::string RoundName(int round, int rounds)
     default:
         return LocalizationManager::Format("league.tournament.round.format", round);
     }
+}
+
+std::string ResultOf(const LeagueFixtures& match)
+{
+    return match.Stats.IsCanceled ? LocalizationManager::Text("league.retired") : match.ScoreString();
 }
 
 std::string ClockText(int64_t milliseconds)

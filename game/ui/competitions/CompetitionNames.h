@@ -5,6 +5,7 @@
 
 namespace Orvanne::Kestrune {
 
+class LeagueFixtures;
 class TournamentInfo;
 struct HistoryRecord;
 
@@ -15,6 +16,8 @@ std::string NameOf(const TournamentInfo& tournament);
 std::string NameOf(const HistoryRecord& record);
 /// "Semifinal", "Round 1".
 std::string RoundName(int round, int rounds);
+/// "7 : 5", or that he has left the match.
+std::string ResultOf(const LeagueFixtures& match);
 /// "24:10", for less than an hour.
 std::string ClockText(int64_t milliseconds);
 

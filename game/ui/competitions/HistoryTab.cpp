@@ -59,7 +59,7 @@ void MatchResultRow::OnSetData()
     _tile->GetInChildren<Label>(true)->SetText(match.IsAgentMatch ? "" : std::to_string(match.day));
     _text->SetText(isKnown ? match.TopPlayer->Name
                            : LocalizationManager::Format("league.schedule.matchnumber.format", match.day));
-    _number->SetText(match.ScoreString());
+    _number->SetText(ResultOf(match));
     _replay->SetActive(match.IsRecordingAvailable());
 }
 

@@ -27,7 +27,7 @@
 #include "game/ui/competitions/RowMoves.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UISettings.h"
-#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/AskToPay.h"
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductHint.h"
 #include "game/ui/shop/TryNewRacketWindow.h"
@@ -65,7 +65,7 @@ void LeagueTableRow::Describe(Fields& fields)
 {
     using Me = LeagueTableRow;
     Button::Describe(fields);
-    fields("Tile", &Me::_tile)("Text", &Me::_text)("Rating", &Me::_rating);
+    fields("Tile", &Me::_tile)("Name", &Me::_name)("Rating", &Me::_rating);
     fields("Score", &Me::_score)("Cup", &Me::_cup)("Mine", &Me::_mine);
     fields.FindByName();
 }
@@ -88,13 +88,15 @@ void LeagueTableRow::OnSetData()
     number->SetText(std::to_string(place));
     number->SetColor(Palette::Get(!match || isPlayed ? "white" : isNext ? "ink" : "ink-2"));
 
-    _text->SetText(!match    ? LocalizationManager::Text("general.you")
+    _name->SetText(!match    ? LocalizationManager::Text("general.you")
                    : isKnown ? who->Name
                              : LocalizationManager::Format("league.schedule.matchnumber.format", match->day));
-    _text->SetColor(Palette::Get(isKnown || !match ? "ink" : "ink-2"));
-    // Small: the places don't go by it.
-    _rating->SetText(isKnown ? LocalizationManager::Number(who->EloRating) : "");
-    _score->SetText(isPlayed ? match->ScoreString() : "");
+    _name->SetColor(Palette::Get(isKnown || !match ? "ink" : "ink-2"));
+    // It belongs to the name: the places don't go by it.
+    _rating->Object().SetActive(isKnown);
+    _rating->SetText(
+        isKnown ? LocalizationManager::Text("header.rating") + " " + LocalizationManager::Number(who->EloRating) : "");
+    _score->SetText(isPlayed ? ResultOf(*match) : "");
     _cup->Get<IconView>()->SetIcon(CupIcon(place));
     _mine->SetActive(!match);
     Object().Get<Shape>()->Fill = Palette::Get(match ? "white" : "linen-2");
@@ -165,13 +167,12 @@ void SprintLeagueView::ShowOffer()
     LeagueMatchOffer offer = CurrentOffer();
     _next->Show(offer);
     _productHint->Show(ProductHint::ForLeague(Player(), GameData::Instance(), PlayerController::Now()));
-    // In his first league he is told what the places go by; later, when he has met nobody yet, how to.
+    // He is told what the places go by; after his first league, when he has met nobody yet, how to.
     bool isNew = Player().LastLeagues.empty();
     bool isShy = (!Grid::PLC()->Hints().IsClickPortraitHintClosed || UISettings::Forced().Portrait) && offer.Match &&
                  offer.Match->TopPlayer;
-    bool isSomething = offer.Match && (offer.IsOutOfEnergy() || isNew || isShy);
-    _hint->Object().SetActive(isSomething && !_productHint->Object().IsActive());
-    _hint->SetKey(offer.IsOutOfEnergy() ? "league.noenergy" : isNew ? "league.places" : "friends.playerhint");
+    _hint->Object().SetActive(offer.Match && !_productHint->Object().IsActive());
+    _hint->SetKey(offer.IsOutOfEnergy() ? "league.noenergy" : isShy && !isNew ? "friends.playerhint" : "league.places");
     _playButton->SetActive(offer.Match != nullptr);
     _price->SetActive(offer.IsOutOfEnergy());
     _watchAd->SetActive(offer.Match && offer.IsOutOfEnergy() && IAdsService::Current().IsRewardedVideoAvailable());
@@ -249,13 +250,14 @@ void SprintLeagueView::Play()
     if (!offer.Match || Grid::SEC()->IsMatchStarting()) {
         return;
     }
-    if (!offer.CanPay) {
-        ShowNotEnoughCoins(offer.Price);
-        return;
-    }
+    AskToPay("playforgem", offer.Price, [match = offer.Match] { Start(match); });
+}
+
+void SprintLeagueView::Start(std::shared_ptr<LeagueFixtures> match)
+{
     // The last two matches decide: there a better racket is worth an advert.
     const League& league = *Player().CurrentLeague;
-    bool isDecisive = offer.Match->day > league.maxDays - 2;
+    bool isDecisive = match->day > league.maxDays - 2;
     auto racket = isDecisive ? PlayerDataUtility::GetRacketToTry(Player(), GameData::Instance()) : nullptr;
     AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "SprintLeagueView"}});
     TryNewRacketWindow::ShowOrNot(racket, [] {

@@ -24,7 +24,7 @@ private:
     void OnSetData() override;
 
     Ref<SceneObject> _tile;
-    Ref<Label> _text;
+    Ref<Label> _name;
     Ref<Label> _rating;
     Ref<Label> _score;
     Ref<SceneObject> _cup;
@@ -49,6 +49,7 @@ private:
     void Fill(const LeagueTable& table);
     void OnItemClicked(ListItemBase& item);
     void Play();
+    static void Start(std::shared_ptr<LeagueFixtures> match);
     void OnWatchAd() { WatchAd(); }
     Task<> WatchAd();
     /// The next opponent.

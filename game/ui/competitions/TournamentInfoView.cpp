@@ -31,12 +31,21 @@ int RatingPrize(const TournamentInfo& tournament, size_t place)
     return place <= tournament.RatingRewards.size() ? tournament.RatingRewards[place - 1] : 0;
 }
 
+/// "3 days", "8h".
+std::string LengthOf(const TournamentInfo& tournament)
+{
+    int days = static_cast<int>(tournament.Duration / TimeUtility::DayLength);
+    return days > 0 ? Format("{0} {1}", days, LocalizationManager::Count("days", days))
+                    : Format("{0}{1}", tournament.Duration / TimeUtility::HourLength,
+                             LocalizationManager::Text("datetime.hour.short"));
+}
+
 } // namespace
 
 void TournamentInfoView::Describe(Fields& fields)
 {
     using Me = TournamentInfoView;
-    fields("Logo", &Me::_logo)("Name", &Me::_name)("Place", &Me::_place)("Rounds", &Me::_rounds);
+    fields("Logo", &Me::_logo)("Name", &Me::_name)("Place", &Me::_place)("Rounds", &Me::_rounds)("Limit", &Me::_limit);
     fields("Timer", &Me::_timer)("TimerText", &Me::_timerText)("TimeLeft", &Me::_timeLeft);
     fields("Gold", &Me::_gold)("Silver", &Me::_silver)("Membership", &Me::_membership);
     fields("ProductHint", &Me::_productHint)("Join", &Me::_join)("JoinText", &Me::_joinText)("Coin", &Me::_coin);
@@ -60,6 +69,8 @@ void TournamentInfoView::Show(std::shared_ptr<const TournamentScheduleRecord> sc
     _name->SetText(NameOf(tournament));
     _place->Object().SetActive(tournament.Arena != nullptr);
     _place->SetText(tournament.Arena ? tournament.Arena->LocalizedName() : "");
+    _limit->Object().SetActive(tournament.Duration > 0);
+    _limit->SetText(LocalizationManager::Format("league.tournament.limit.format", LengthOf(tournament)));
     std::string rounds;
     for (int round = 1; round <= tournament.Rounds; ++round) {
         rounds += (round > 1 ? "  ›  " : "") + RoundName(round, tournament.Rounds);
@@ -85,7 +96,7 @@ void TournamentInfoView::Refresh()
     bool isOpen = offer.Phase == TournamentPhase::Open;
     bool isWaiting = offer.Phase == TournamentPhase::Waiting;
     _timer->SetActive(offer.TimeLeft > 0 && (isOpen || isWaiting));
-    _timerText->SetKey(isWaiting ? "season.cooldown" : "league.tournament.time");
+    _timerText->SetKey(isWaiting ? "season.cooldown" : "league.tournament.open");
     _timeLeft->SetText(TimeUtility::MillisecondsToString(std::max(offer.TimeLeft, int64_t{0})));
 
     bool isRetry = isOpen && offer.IsRetry;

@@ -38,6 +38,7 @@ private:
     Ref<Label> _name;
     Ref<Label> _place;
     Ref<Label> _rounds;
+    Ref<Label> _limit;
     Ref<SceneObject> _timer;
     Ref<Label> _timerText;
     Ref<Label> _timeLeft;

@@ -63,7 +63,7 @@ void TournamentRoundRow::OnSetData()
     _opponent->Object().SetActive(isKnown);
     _opponent->SetText(isKnown ? match.TopPlayer->Name : "");
     _opponent->SetColor(Palette::Get(isNext ? "quiet" : "ink-2"));
-    _number->SetText(match.IsPlayed() ? match.ScoreString()
+    _number->SetText(match.IsPlayed() ? ResultOf(match)
                      : isKnown        ? LocalizationManager::Number(match.TopPlayer->EloRating)
                                       : "");
     _number->SetColor(Palette::Get(isNext ? "white" : "ink"));

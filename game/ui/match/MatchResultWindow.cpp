@@ -92,8 +92,9 @@ void MatchResultWindow::Show(const MatchEndEventArgs& result)
 
 void MatchResultWindow::Fill()
 {
-    _title->SetText(
-        LocalizationManager::Text(IsBottom(_result->WinnerSide) ? "match.result.win" : "match.result.loose"));
+    _title->SetText(LocalizationManager::Text(IsBottom(_result->WinnerSide) ? "match.result.win"
+                                              : _result->IsForceStop        ? "match.result.retired"
+                                                                            : "match.result.loose"));
     _score->Show(*_result);
     if (IsRatedMatchType(_result->MatchType())) {
         _score->ShowRating(Player().EloRating, 0);

@@ -9,6 +9,7 @@
 #include "game/data/rules/Leagues.h"
 #include "game/data/rules/NewMarks.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CupView.h"
@@ -48,9 +49,11 @@ void CupListItem::Show(const TournamentTrophyData& cup)
 void CupListItem::Show(const LeagueCupData& cup)
 {
     _cup->ShowLeague(cup.Place);
-    _name->SetText(
-        PlayerDataUtility::GetLocalizedLeagueLevelName(PlayerDataUtility::GetLeagueCupLevel(Player(), cup.Place)));
-    _level->SetText(PlayerDataUtility::GetLocalizedPlace(cup.Place));
+    _name->SetText(PlayerDataUtility::GetLocalizedPlace(cup.Place));
+    std::string league =
+        PlayerDataUtility::GetLocalizedLeagueLevelName(PlayerDataUtility::GetLeagueCupLevel(Player(), cup.Place));
+    // All cups of a place stand here together, and only one of them need come from there.
+    _level->SetText(cup.Count > 1 ? LocalizationManager::Format("trophies.best.format", league) : league);
     ShowCount(cup.Count, PlayerDataUtility::IsMarkedAsNew(Player(), cup));
 }
 

@@ -34,7 +34,7 @@ void RoadmapListItem::Describe(Fields& fields)
     using Me = RoadmapListItem;
     Button::Describe(fields);
     fields("Tile", &Me::_tile)("Level", &Me::_level)("Picture", &Me::_icon)("Gear", &Me::_gear)("Text", &Me::_name)(
-        "Lock", &Me::_lock);
+        "Lock", &Me::_lock)("New", &Me::_new);
     fields.FindByName();
 }
 
@@ -52,6 +52,7 @@ void RoadmapListItem::OnSetData()
         _icon->Get<IconView>()->SetIcon(part.icon);
     }
     _name->SetText(part.name);
+    _new->SetActive(Data().IsNew);
     ShowOpening(isReached ? 1.0f : 0.0f);
     Frame();
 }
@@ -107,6 +108,7 @@ void RoadmapWindow::Refresh()
 {
     const GameData& data = GameData::Instance();
     const PlayerData& player = Player();
+    int seen = std::max(player.Hints.LastViewedLevel, 1);
     bool isNew = player.Hints.LastViewedLevel < player.Level;
     std::vector<RoadmapEntry> entries;
     // What he has reached just now, else what comes next, below the last thing that he has.
@@ -118,7 +120,11 @@ void RoadmapWindow::Refresh()
         bool isFirst = true;
         for (RewardPart& part : GetLevelUnlocks(player, level, data, OwnedGear::Shown)) {
             auto own = part.gear ? player.Inventory.FindCard(part.gear->Id) : nullptr;
-            entries.push_back({level, std::exchange(isFirst, false), std::move(part), own && own->IsOwned()});
+            entries.push_back({.Level = level,
+                               .IsFirst = std::exchange(isFirst, false),
+                               .Part = std::move(part),
+                               .IsOwned = own && own->IsOwned(),
+                               .IsNew = level > seen && level <= player.Level});
         }
     }
     if (isNew) {

@@ -21,6 +21,8 @@ struct RoadmapEntry
     RewardPart Part;
     /// He has it, whatever his level.
     bool IsOwned = false;
+    /// Reached since he was here last: the badge of the window counts these levels.
+    bool IsNew = false;
     /// In real time: he sees how it opens. 0 for what he has seen before, or has not reached.
     float OpensAt = 0.0f;
 };
@@ -43,6 +45,7 @@ private:
     Ref<SceneObject> _gear;
     Ref<Label> _name;
     Ref<SceneObject> _lock;
+    Ref<SceneObject> _new;
 };
 
 /// The road of player levels: what each of them opens.

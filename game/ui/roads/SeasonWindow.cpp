@@ -20,8 +20,7 @@
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
-#include "game/ui/meta/MessageBox.h"
-#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/AskToPay.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/roads/CollectReward.h"
@@ -157,14 +156,7 @@ void SeasonLevelListItem::OnSeasonPassRewardClicked()
 
 void SeasonLevelListItem::OnPurchaseSeasonLevelClicked()
 {
-    const Price& price = GameData::Instance().PurchaseLevelPrice;
-    if (!_buy->CanPay()) {
-        ShowNotEnoughCoins(price);
-        return;
-    }
-    MessageBox::Question("season.purchase", [] {
-        BuyLevel();
-    }).SetMessage(Texts::FormatMarkup("season.purchase.message.format", Markup(price.ToRichText())));
+    AskToPay("season.purchase", GameData::Instance().PurchaseLevelPrice, [] { BuyLevel(); });
 }
 
 void SeasonWindow::Describe(Fields& fields)

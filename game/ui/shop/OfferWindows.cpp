@@ -123,6 +123,12 @@ void SpecialOfferNotificationWindow::OnLaterClicked()
     OnOkClicked();
 }
 
+void SpecialOfferNotificationWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    OnLaterClicked();
+}
+
 void SpecialOfferNotificationWindow::OnVisitShopClicked()
 {
     std::shared_ptr<const ProductInfo> product = GameData::Instance().FindProduct(Data().ProductId);
@@ -173,6 +179,12 @@ void IAPOfferWindow::OnChosen(const ShopItem& item)
 void IAPOfferWindow::OnBuyingStarted()
 {
     _answer = Answer::Purchase;
+    OnOkClicked();
+}
+
+void IAPOfferWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
     OnOkClicked();
 }
 

@@ -42,6 +42,8 @@ class SpecialOfferNotificationWindow final : public NotificationWindow<SpecialOf
 public:
     static void Describe(Fields& fields);
 
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
 private:
     void OnSetData() override;
     void OnBuyClicked();
@@ -59,6 +61,7 @@ public:
 
     void Enabled() override;
     void OnClosed() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
     void OnSetData() override;

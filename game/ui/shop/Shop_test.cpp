@@ -1,7 +1,11 @@
+#include "engine/ui/Button.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/data/tables/TrainingChallengeInfo.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/ui/coach/TrainingOffers.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/AskToPay.h"
 #include "game/ui/roads/SeasonWindow.h"
 #include "game/ui/shop/ShopItem.h"
 
@@ -27,6 +31,29 @@ TEST_F(Shop, KnowsThePackThatPaysWhatIsMissing)
     EXPECT_EQ(PackFor(1'000'000, CurrencyType::Coins), "coins4");
     EXPECT_EQ(PackFor(51, CurrencyType::PremiumCoins), "premium2");
     EXPECT_EQ(PackFor(5, CurrencyType::Energy), "none");
+}
+
+TEST_F(Shop, AsksBeforeCoinsGo)
+{
+    LocalizationManager::Init();
+    Player().Currency.GoldCoins = 50;
+    int paid = 0;
+    auto ask = [&](Price price) {
+        AskToPay("coach.hire", price, [&] { ++paid; });
+        Backend.World.Advance(1.0f);
+    };
+    ask(Price::Zero);
+    EXPECT_EQ(paid, 1) << "what is free isn't asked";
+    ask({50, CurrencyType::Coins});
+    EXPECT_EQ(paid, 1);
+    SceneObject::Find("Yes")->Get<Button>()->Click(); // the ball is the safe answer
+    EXPECT_EQ(paid, 1);
+    ask({50, CurrencyType::Coins});
+    SceneObject::Find("No")->Get<Button>()->Click();
+    EXPECT_EQ(paid, 2);
+    ask({51, CurrencyType::Coins});
+    EXPECT_EQ(paid, 2);
+    EXPECT_TRUE(UIManager::IsWindowOpened("NotEnoughCoinsWindow"));
 }
 
 TEST_F(Shop, SaysHowFarItsCardsBringThePlayer)

@@ -11,6 +11,7 @@
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
@@ -186,7 +187,7 @@ void CompareUserInfo::ShowPage()
     _more->SetActive(tab == Summary);
     switch (tab) {
     case Match:
-        _scoreText->SetText(_match->ScoreString());
+        _scoreText->SetText(ResultOf(*_match));
         _watchButton->SetActive(_match->IsRecordingAvailable());
         _records->SetData(PlayerComparison::Match(*_match));
         break;
@@ -252,7 +253,7 @@ void PlayedMatchTile::Describe(Fields& fields)
 void PlayedMatchTile::OnSetData()
 {
     const LeagueFixtures& match = *Data();
-    _score->SetText(match.ScoreString());
+    _score->SetText(ResultOf(match));
     Object().Get<Shape>()->Fill = Palette::Get(match.IsVictory() ? "good" : "bad");
     bool isUnknown = match.IsRecordingAvailable() && match.playerID_0 != Player().ID &&
                      !Grid::PLC()->Hints().IsStatisticsReplayHintClosed;

@@ -13,8 +13,8 @@
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
+#include "game/ui/meta/AskToPay.h"
 #include "game/ui/meta/MessageBox.h"
-#include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/social/ClanSettingsPage.h"
 #include "game/ui/social/CompareUserInfo.h"
@@ -143,12 +143,8 @@ void MyClanPage::Disband()
 
 void MyClanPage::Expand()
 {
-    auto* price = _expandButton->Object().Get<PriceView>();
-    if (!price->CanPay()) {
-        ShowNotEnoughCoins(price->Price());
-        return;
-    }
-    Operation("Purchase clan place", Grid::CC().ExpandClanAsync());
+    AskToPay("club.clan.expand", _expandButton->Object().Get<PriceView>()->Price(),
+             [] { Operation("Purchase clan place", Grid::CC().ExpandClanAsync()); });
 }
 
 void MyClanPage::Settings()

@@ -9,7 +9,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
-#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/AskToPay.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductHint.h"
@@ -70,11 +70,8 @@ void QuickMatchView::Refresh()
 
 void QuickMatchView::OnPlayClicked()
 {
-    Price price = PriceNow();
-    if (!PlayerDataUtility::CanPay(Player(), price, GameData::Instance(), PlayerController::Now())) {
-        ShowNotEnoughCoins(price);
-    } else if (!Grid::SEC()->IsMatchStarting()) {
-        Start(_opponent, false);
+    if (!Grid::SEC()->IsMatchStarting()) {
+        AskToPay("playforgem", PriceNow(), [opponent = _opponent] { Start(opponent, false); });
     }
 }
 
