@@ -11,15 +11,39 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// Nobody looks at the others any more.
-void GoOn(const ClubPerson* but)
+std::vector<ClubPerson*> AllBut(const ClubPerson* one)
 {
     std::vector<ClubPerson*> people = ClubPeople::Members();
     people.push_back(ClubPeople::Player());
     people.push_back(ClubPeople::Coach());
-    for (ClubPerson* person : people) {
-        if (person && person != but) {
-            person->CloseUpEnd();
+    std::erase_if(
+        people, [one](const ClubPerson* person) { return !person || person == one || !person->IsActiveAndEnabled(); });
+    return people;
+}
+
+/// Nobody looks at the others any more.
+void GoOn(const ClubPerson* but)
+{
+    for (ClubPerson* person : AllBut(but)) {
+        person->CloseUpEnd();
+    }
+}
+
+/// Whose head would grow out of his shoulder steps aside.
+void ClearBehind(const ClubPerson& shown, Vector3 camera)
+{
+    constexpr float farthest = 6.0f; // behind him: others are small, and belong to the place
+    constexpr float room = 2.8f;
+    Vector3 place = shown.Transform().Position();
+    Vector3 way = Vector3{place.x - camera.x, 0.0f, place.z - camera.z};
+    float distance = way.Length();
+    way = way / distance;
+    Vector3 right{way.z, 0.0f, -way.x};
+    for (ClubPerson* person : AllBut(&shown)) {
+        Vector3 other = person->Place() - camera;
+        float behind = Dot(other, way) - distance;
+        if (float aside = Dot(other, right); behind > 0.0f && behind < farthest && std::fabs(aside) < 1.0f) {
+            person->MakeRoom(person->Place() + right * (room - aside));
         }
     }
 }
@@ -69,6 +93,7 @@ void PersonView::Show(ClubPerson* person) const
     if (person) {
         Show(person->Object());
         person->CloseUpStart();
+        ClearBehind(*person, person->Transform().Position() + Offset);
     }
 }
 
