@@ -29,6 +29,7 @@ private:
     /// A second.
     float _speed = 0.0f;
     Subscription _paint;
+    Subscription _serve;
 };
 
 } // namespace Orvanne::Kestrune
