@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "game/cameras/CameraController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
@@ -81,9 +82,11 @@ void PersonView::Show(SceneObject& person, float seconds) const
     });
     if (auto* camera = SceneObject::FindFirst<CameraController>()) {
         bool isPortrait = Screen::IsPortrait();
+        constexpr float shortest = 960.0f;
+        float length = Canvas::ToPoints({static_cast<float>(Screen::Width()), 0.0f}).x;
+        Vector2 sideways{SidewaysPlace.x * shortest / length, SidewaysPlace.y};
         camera->SetCameraParams({.Target = person, .Position = Offset, .Duration = seconds, .NoCheckBorders = true});
-        camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f},
-                             isPortrait ? Place : SidewaysPlace);
+        camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f}, isPortrait ? Place : sideways);
     }
 }
 
