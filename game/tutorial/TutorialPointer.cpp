@@ -38,7 +38,7 @@ constexpr float BubbleWidth = 300.0f;
 constexpr Vector2 Padding{16.0f, 12.0f};
 constexpr float Margin = 16.0f;
 /// So far inside it touches an element.
-constexpr float FromEdge = 10.0f;
+constexpr float FromEdge = 5.0f;
 /// Who points lower than this would be cut off: the hand comes from above.
 constexpr float LowestHand = 120.0f;
 
