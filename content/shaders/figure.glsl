@@ -13,6 +13,7 @@ out vec3 movingPoint;
 out vec3 place;
 
 uniform vec4 _Swing; // of the lowest hem; w: how far it flies outwards
+uniform vec4 _Seat;  // x: loose cloth doesn't hang lower
 
 void main()
 {
@@ -22,6 +23,7 @@ void main()
     // Cloth is looser where it is less opaque. It stays outside the body.
     vec3 swing = _Swing.xyz - normal * min(dot(_Swing.xyz, normal), 0.0) * 0.8 + normal * _Swing.w;
     world.xyz += swing * (1.0 - VertexColor.a);
+    world.y = VertexColor.a < 1.0 ? max(world.y, _Seat.x) : world.y;
     gl_Position = WorldToClip * world;
     uv = Uv;
     paintPlace = Uv2;

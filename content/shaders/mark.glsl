@@ -7,6 +7,7 @@ out vec2 place;
 void main()
 {
     gl_Position = WorldToClip * (ToWorld() * vec4(Vertex, 1.0));
+    gl_Position.z -= 5e-5 * gl_Position.w; // it lies on the ground: a little nearer it doesn't flicker
     place = Uv * 2.0 - 1.0;
 }
 #endif

@@ -50,6 +50,7 @@ void DrawFrame()
     }
     ScreenTarget::Enlarge(Screen::Width(), Screen::Height(), isBlurred || isSmoothed);
     static ProcessState<Painter> painter;
+    Graphics::PaintWorld_E.Invoke(*painter);
     Graphics::Paint_E.Invoke(*painter);
     PaintPass::Draw(*painter, Screen::Width(), Screen::Height());
     painter->Clear();

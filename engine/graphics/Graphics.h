@@ -56,7 +56,10 @@ public:
     /// That it holds now.
     static int TextureCount();
 
-    /// Paint here what lies over the picture of the cameras: raised once a frame while the device is open.
+    /// Paint here what belongs to the picture of the cameras and lies below all screens: raised once a frame while the
+    /// device is open.
+    static inline StaticEvent<Painter&> PaintWorld_E;
+    /// Paint here what lies over that.
     static inline StaticEvent<Painter&> Paint_E;
 
     /// The last frame as the player saw it.

@@ -1,11 +1,13 @@
 #include "game/tutorial/TutorialBasicStep.h"
 
 #include "engine/data/Fields.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Gamepad.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/KeySelection.h"
+#include "engine/ui/ScrollArea.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
@@ -30,6 +32,15 @@ std::map<std::string, TutorialStepTypes::Make>& Known()
 {
     static std::map<std::string, TutorialStepTypes::Make> known;
     return known;
+}
+
+void BringIntoSight(const SceneObject& element)
+{
+    for (const SceneObject* at = &element; at; at = at->Parent()) {
+        if (auto* list = at->Get<ScrollArea>()) {
+            list->Show(*element.Get<Box>());
+        }
+    }
 }
 
 } // namespace
@@ -153,6 +164,9 @@ Routine TutorialBasicStep::Lead(std::function<Box*()> find, std::string words)
             TutorialPointer::SetHintText(words);
         }
     }
+    // On a screen that was turned its list may end before it.
+    bool isTurned = false;
+    Subscription turns = Screen::Resized_E.Add([&] { isTurned = true; });
     // Who plays with keys or a gamepad has it under his thumb, until he goes on by himself.
     bool isUnderThumb = false;
     bool hasGoneOn = false;
@@ -160,6 +174,9 @@ Routine TutorialBasicStep::Lead(std::function<Box*()> find, std::string words)
     Subscription buttons = Gamepad::Pressing_E.Add([&](Gamepad::Press&) { hasGoneOn |= isUnderThumb; });
     // Without his suggestion the coach doesn't insist either.
     while (target && target->IsActiveInScene() && !isThere && (!_suggestion || _suggestion->IsOpened())) {
+        if (std::exchange(isTurned, false)) {
+            BringIntoSight(*target);
+        }
         auto* button = hasGoneOn ? nullptr : target->Get<Button>();
         if (button && KeySelection::Chosen() != button && KeySelection::IsInReach(*button)) {
             KeySelection::GoTo(*button);

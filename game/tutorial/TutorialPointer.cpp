@@ -37,6 +37,8 @@ constexpr float SecondFinger = 16.0f;
 constexpr float BubbleWidth = 300.0f;
 constexpr Vector2 Padding{16.0f, 12.0f};
 constexpr float Margin = 16.0f;
+/// So far inside it touches an element.
+constexpr float FromEdge = 5.0f;
 /// Who points lower than this would be cut off: the hand comes from above.
 constexpr float LowestHand = 120.0f;
 
@@ -98,17 +100,21 @@ void TutorialPointer::Show(Finder find, float pause)
     hand._bubble->SetActive(false);
 }
 
-void TutorialPointer::PointTo(SceneObject& element, Vector2 offset)
+void TutorialPointer::PointTo(SceneObject& element)
 {
     Ref<SceneObject> target = element;
     Show(
-        [target, offset]() -> std::optional<Gesture> {
+        [target]() -> std::optional<Gesture> {
             const Box* box = target && target->IsActiveInScene() ? target->Get<Box>() : nullptr;
             if (!box || !Reach::Has(*box)) {
                 return std::nullopt;
             }
-            Vector2 place = (box->Area().Center() + offset) * Canvas::Scale();
-            return Gesture{place, place};
+            Rect area = box->Area();
+            float inside = std::min(area.height * 0.2f, FromEdge);
+            bool isFromAbove = area.y < LowestHand;
+            Vector2 place{area.Center().x, isFromAbove ? area.YMax() - inside : area.y + inside};
+            place = place * Canvas::Scale();
+            return Gesture{place, place, 1, 1, isFromAbove};
         },
         1.1f - TapTime);
 }
@@ -122,7 +128,7 @@ void TutorialPointer::PointToWorldPosition(Vector3 place, TutorialPointerAnimati
                 return std::nullopt;
             }
             Vector2 pixel = LessonCourt::PixelOf(place);
-            return Gesture{pixel, pixel, 1, isDouble ? 2 : 1};
+            return Gesture{pixel, pixel, 1, isDouble ? 2 : 1, pixel.y < LowestHand * Canvas::Scale()};
         },
         isDouble                                         ? 0.9f
         : animation == TutorialPointerAnimation::FastTap ? 0.8f - TapTime
@@ -215,7 +221,7 @@ void TutorialPointer::PlaceBubble()
     float width = std::min(_text->WantedSize(BubbleWidth - 2.0f * Padding.x).x + 2.0f * Padding.x, BubbleWidth);
     Vector2 corner;
     if (_gesture->IsTap()) {
-        float above = from.y < LowestHand ? HandSize + Margin : RingSize;
+        float above = _gesture->IsFromAbove ? HandSize + Margin : RingSize;
         corner = {from.x - width * 0.5f, from.y + above};
     } else {
         constexpr float gap = 36.0f;
@@ -300,7 +306,7 @@ void TutorialPointer::PaintHand(Painter& painter, Vector2 tip, float scale, floa
 {
     const Icon& hand = Icon::Find(DrawnFingers() > 1 ? "hand-two" : "hand");
     Painter::Transform before = painter.CurrentTransform();
-    if (_gesture->IsTap() && tip.y < LowestHand * scale) {
+    if (_gesture->IsFromAbove) {
         Painter::Transform turned{{-1.0f, 0.0f}, {0.0f, -1.0f}, tip * 2.0f};
         painter.SetTransform(turned.Then(before));
     }

@@ -36,8 +36,8 @@ public:
 
     // Each takes the place of what was shown before, with its words.
 
-    /// Something on a screen. `offset`: in points from its middle.
-    static void PointTo(SceneObject& element, Vector2 offset = {});
+    /// Something on a screen, at its edge: what stands on it can be read.
+    static void PointTo(SceneObject& element);
     static void PointToWorldPosition(Vector3 place,
                                      TutorialPointerAnimation animation = TutorialPointerAnimation::FastTap);
     /// The swipe that sends a ball there which is met at `ball`: back towards the player for a slice, with two fingers
@@ -59,6 +59,8 @@ public:
         Vector2 To;
         int Fingers = 1;
         int Taps = 1;
+        /// The hand comes from there, not from below.
+        bool IsFromAbove = false;
 
         bool IsTap() const { return From == To; }
     };

@@ -12,10 +12,10 @@ namespace {
 
 using Create = icu::BreakIterator* (*)(const icu::Locale&, UErrorCode&);
 
-icu::BreakIterator& Rules(Create create)
+icu::BreakIterator& Rules(Create create, const icu::Locale& locale = icu::Locale::getRoot())
 {
     UErrorCode error = U_ZERO_ERROR;
-    icu::BreakIterator* rules = create(icu::Locale::getRoot(), error);
+    icu::BreakIterator* rules = create(locale, error);
     if (U_FAILURE(error)) {
         throw std::runtime_error("ICU has no rules for the borders of letters and lines");
     }
@@ -56,7 +56,8 @@ std::vector<uint32_t> TextBorders::Letters(std::u32string_view text)
 
 std::vector<uint32_t> TextBorders::Lines(std::u32string_view text)
 {
-    static icu::BreakIterator& rules = Rules(icu::BreakIterator::createLineInstance);
+    // Japanese and Korean lines end between words, as in headings. Other languages have the same rules there.
+    static icu::BreakIterator& rules = Rules(icu::BreakIterator::createLineInstance, icu::Locale("ja@lw=phrase"));
     return Find(rules, text);
 }
 

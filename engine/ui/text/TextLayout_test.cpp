@@ -76,7 +76,7 @@ TEST_F(TextLayoutTest, BreaksWhereTheLanguageAllowsIt)
              Case{"well-played point", 100, {"well-played ", "point"}},
              Case{"10\u00a0000 coins", 60, {"10\u00a0000 ", "coins"}},
              Case{"one\n\ntwo", 100, {"one", "", "two"}},
-             Case{"テニスをしよう。", 60, {"テニス", "をしよ", "う。"}},
+             Case{"テニスをしよう。", 80, {"テニスを", "しよう。"}},
              Case{"한국어 선수", 60, {"한국어 ", "선수"}},
              Case{"สวัสดีครับ", 50, {"สวัสดี", "ครับ"}},
          }) {

@@ -38,8 +38,13 @@ void ClothingItem::SetBuild(std::string_view build, float share)
 void ClothingItem::LateFrame()
 {
     if (_isSwinging) {
-        _swing.Follow(_renderer->Figure()->DrawnBones()[static_cast<size_t>(HumanBone::Hips)], Time::DeltaTime());
+        const BonePlace& hips = _renderer->Figure()->DrawnBones()[static_cast<size_t>(HumanBone::Hips)];
+        _swing.Follow(hips, Time::DeltaTime());
         _renderer->Overrides().SetVector("_Swing", _swing.Shift());
+        // Who sits has the skirt on the seat, not through it.
+        constexpr float sitting = 0.6f;
+        constexpr float ground = -100.0f;
+        _renderer->Overrides().SetFloat("_Seat", hips.position.y < sitting ? hips.position.y - 0.075f : ground);
     }
 }
 

@@ -81,6 +81,11 @@ void ClubPerson::Apply(Activity activity, bool isThere)
     }
 }
 
+Vector3 ClubPerson::Place() const
+{
+    return (CourtAreas::Current()->*_activity.Place).Position() + _activity.Correction;
+}
+
 void ClubPerson::CombineBody()
 {
     _character->CombineBody();
@@ -160,9 +165,31 @@ Routine ClubPerson::StandUp()
     }
 }
 
+/// The player holds his racket up, as for a photograph.
 Routine ClubPerson::FaceCamera()
 {
     co_await StandUp();
+    bool isPlayer = _type == CharacterTypes::Player;
+    if (isPlayer) {
+        TakeRacket(true);
+    }
+    co_await _stroll->TurnTo(CameraSide);
+    if (isPlayer) {
+        co_await Play("RacketShown");
+    }
+}
+
+void ClubPerson::MakeRoom(Vector3 place)
+{
+    _isLookedAt = true;
+    Interrupt();
+    _life = StartRoutine(StandAside(place));
+}
+
+Routine ClubPerson::StandAside(Vector3 place)
+{
+    co_await StandUp();
+    co_await _stroll->GoTo(place);
     co_await _stroll->TurnTo(CameraSide);
 }
 
@@ -180,9 +207,8 @@ Routine ClubPerson::SitDown(Vector3 seat)
 
 Routine ClubPerson::Live(bool isThere)
 {
-    const SceneTransform& place = CourtAreas::Current()->*_activity.Place;
-    Vector3 position = place.Position() + _activity.Correction;
-    float facing = place.Rotation().Yaw();
+    Vector3 position = Place();
+    float facing = (CourtAreas::Current()->*_activity.Place).Rotation().Yaw();
     if (!isThere) {
         co_await StandUp();
     }

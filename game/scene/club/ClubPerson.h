@@ -41,6 +41,8 @@ public:
 
     /// At once; otherwise he walks there. As long as somebody looks at him, it waits.
     void Apply(Activity activity, bool isThere = true);
+    /// Where he does it.
+    Vector3 Place() const;
     /// In other clothes and with another racket, until he is dressed again.
     void Dress(const CharacterParams& look);
     // Nobody changes his clothes: he may become one mesh, where that is wanted.
@@ -49,6 +51,8 @@ public:
     /// He stops what he does for as long as somebody looks at him.
     void CloseUpStart();
     void CloseUpEnd();
+    /// Somebody else is looked at, and he would stand behind him: he waits there until it ends.
+    void MakeRoom(Vector3 place);
     /// He shows the camera a state of `AthleteAnimations`, again and again; none: he only looks.
     void ShowMove(const std::string& move);
 
@@ -70,6 +74,7 @@ private:
     /// Away from his bench.
     Routine StandUp();
     Routine FaceCamera();
+    Routine StandAside(Vector3 place);
     Routine Repeat(std::string move);
     void TakeRacket(bool hasRacket);
     Routine Wait();

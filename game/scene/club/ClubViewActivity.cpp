@@ -13,6 +13,9 @@ namespace {
 
 using Court = CourtAreas;
 
+/// From the near baseline to the far one: who serves there shows his face, with the house behind him.
+constexpr Vector3 BeyondNet{0.0f, 0.0f, 24.2f};
+
 // In the order of the enumeration.
 const std::vector<ClubViewActivity>& All()
 {
@@ -25,12 +28,13 @@ const std::vector<ClubViewActivity>& All()
          {&Court::ServeTrainingPoint_Bottom_Middle, {"Talk_2", "Talk_1", "Relaxed_4"}},
          {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_1", "Talk_3", "ShotExplaining"}}},
         {AdspaceBanners,
-         {&Court::ServeTrainingPoint_Bottom_Middle, {"Talk_1", "Relaxed_4"}, true, {-1.8f, 0.0f, 26.5f}},
-         {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_3", "Talk_2"}, true, {-2.5f, 0.0f, 26.5f}},
-         "Banner"},
+         {&Court::ServeTrainingPoint_Bottom_Middle, {"Talk_1", "Relaxed_4"}, true, BeyondNet},
+         {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_3", "Talk_2"}, true, BeyondNet},
+         "Far baseline"},
         {ServeTraining,
-         {&Court::ServeSimulationTrainingPoint_Bottom_Right, {"ServePreparationBallBounce", "Talk_2"}},
-         {&Court::ServeTrainingPoint_Bottom_Left, {"ServeExplaining", "Talk_2", "Talk_3"}}},
+         {&Court::ServeSimulationTrainingPoint_Bottom_Right, {"ServePreparationBallBounce", "Talk_2"}, true, BeyondNet},
+         {&Court::ServeTrainingPoint_Bottom_Left, {"ServeExplaining", "Talk_2", "Talk_3"}, true, BeyondNet},
+         "Far baseline"},
         {ShotTraining,
          {&Court::ServeTrainingPoint_Bottom_Middle, {"ShotTraining", "Talk_2"}},
          {&Court::ServeTrainingPoint_Bottom_Left, {"ShotExplaining", "Talk_1", "Talk_3"}}},
@@ -43,10 +47,11 @@ const std::vector<ClubViewActivity>& All()
          {&Court::TopSideBanchPoint, {"BenchResting", "Sitting"}, false},
          "Benches"},
         {ServeSimulation,
-         {&Court::ServeSimulationTrainingPoint_Bottom_Right, {"ServePreparationBallBounce"}},
-         {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_1", "Talk_3"}, false}},
+         {&Court::ServeSimulationTrainingPoint_Bottom_Right, {"ServePreparationBallBounce"}, true, BeyondNet},
+         {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_1", "Talk_3"}, false, BeyondNet},
+         "Far baseline"},
         {BenchAndBoard,
-         {&Court::LeagueBoardPoint_LoockAtTheBoard, {"LeagueBoardWatching", "Relaxed_4"}, false},
+         {&Court::LeagueBoardPoint_Right, {"Talk_2", "Relaxed_4"}, false},
          {&Court::BottomSideBanchPoint, {"BenchResting", "Sitting"}, false},
          "Board"},
         {PreLeagueScenario,

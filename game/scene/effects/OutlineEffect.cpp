@@ -29,7 +29,7 @@ void OutlineEffect::Created()
 void OutlineEffect::Enabled()
 {
     Listen(Object().Get<Camera>()->BeforeRender_E, &OutlineEffect::DrawMask);
-    Listen(Graphics::Paint_E, &OutlineEffect::Paint);
+    Listen(Graphics::PaintWorld_E, &OutlineEffect::Paint);
 }
 
 void OutlineEffect::DrawMask(Camera& camera)

@@ -15,7 +15,9 @@ const SceneType<ScrollFade> scrollFadeType;
 
 void ScrollFade::Created()
 {
-    _area = Object().Parent()->Get<ScrollArea>();
+    for (const SceneObject* at = Object().Parent(); !_area && at; at = at->Parent()) {
+        _area = at->Get<ScrollArea>();
+    }
 }
 
 void ScrollFade::Paint(Painter& painter, const Surface& surface)

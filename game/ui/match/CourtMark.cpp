@@ -10,8 +10,8 @@ namespace Orvanne::Kestrune {
 namespace {
 
 constexpr float TimeToAppear = 0.3f;
-/// Above the lines, and above what else lies there.
-constexpr float MarkHeight = 0.03f;
+/// Higher up, a low camera would see them beside their places. The shader draws them over what else lies there.
+constexpr float MarkHeight = 0.002f;
 
 } // namespace
 

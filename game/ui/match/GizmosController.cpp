@@ -208,7 +208,7 @@ void GizmosController::ShowFootprint(const BallOnGroundScoreCheckEventArgs& boun
         _footprint->Show(FootprintPlace(bounce.BouncePosition, bounce.OutOfTargetareaDistance),
                          {.Shape = CourtMark::Shape::Footprint,
                           .Tint = MatchIndicatorsColorPalette::Instance().GeneralBallFootprintColor,
-                          .Size = 2.0f * BallMotion::BallFootprintRadius() + 0.1f,
+                          .Size = 2.0f * BallMotion::BallFootprintRadius(),
                           .Duration = 2.0f});
     }
 }

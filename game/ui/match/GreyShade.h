@@ -21,6 +21,7 @@ public:
     void HideGrey(float seconds) override { FadeTo(0.0f, seconds); }
 
 private:
+    void OnNewServe();
     void Fade();
     void FadeTo(float target, float seconds);
     void Paint(Painter& painter);
@@ -31,6 +32,7 @@ private:
     float _speed = 0.0f;
     float _fadedUntil = 0.0f;
     Subscription _paint;
+    Subscription _serves;
 };
 
 } // namespace Orvanne::Kestrune

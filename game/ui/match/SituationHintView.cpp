@@ -237,13 +237,19 @@ void SituationHintView::LateFrame()
         box.Look.alpha = 0.0f;
         return;
     }
-    // Beside the print: a step away, or less when the camera comes close.
-    float aside = _isAtBounce ? Clamp(0.14f * Distance(camera->Transform().Position(), _place), 0.2f, 1.0f) : 0.0f;
-    Vector3 pixels = camera->WorldToScreenPoint(_place + Vector3{aside, 0.0f, 0.0f});
+    Vector3 pixels = camera->WorldToScreenPoint(_place);
     Vector2 at = Canvas::ToPoints({pixels.x, pixels.y});
     Vector2 size = box.Size();
     Vector2 room = box.Parent()->Size() - size;
     constexpr float edge = 12.0f;
+    if (_isAtBounce) {
+        // Beside the print, however close the camera comes: on its right, or where there is room.
+        constexpr float print = 0.1f;
+        constexpr float gap = 16.0f;
+        Vector3 side = camera->WorldToScreenPoint(_place + camera->Transform().Right() * print);
+        float aside = Canvas::ToPoints({side.x - pixels.x, 0.0f}).x + gap;
+        at.x += at.x + aside > room.x - edge ? -aside - size.x : aside;
+    }
     box.Look.shift = {Clamp(at.x - _pivot.x * size.x, edge, std::max(room.x - edge, edge)),
                       Clamp(at.y - _pivot.y * size.y, edge, std::max(room.y - edge, edge))};
     box.Look.alpha = pixels.z > 0.0f ? 1.0f : 0.0f;

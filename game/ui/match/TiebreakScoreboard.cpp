@@ -2,9 +2,12 @@
 
 #include "engine/graphics/TextRenderer.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/scene/EnviromentController.h"
 #include "game/terms/MatchTypes.h"
 #include "game/ui/match/ScoreView.h"
 
@@ -33,11 +36,26 @@ void TiebreakScoreboard::Describe(Fields& fields)
 
 void TiebreakScoreboard::Enabled()
 {
+    Listen(EnviromentController::StateChangedToPreMatch, &TiebreakScoreboard::OnPreMatch);
     Listen(Judge::MatchStarted, &TiebreakScoreboard::OnMatchStart);
     Listen(Judge::MatchRestarted, &TiebreakScoreboard::OnMatchStart);
     Listen(Judge::GoalScored, &TiebreakScoreboard::OnGoal);
     Listen(Judge::NewServeStarted, &TiebreakScoreboard::OnNewServe);
-    OnMatchStart();
+    if (const Judge* judge = Grid::JDG(); judge && judge->IsMatchPlaying()) {
+        OnMatchStart();
+    } else {
+        ShowServer(PlayerCourtSides::None);
+    }
+}
+
+/// While both are introduced: the judge still knows the last match.
+void TiebreakScoreboard::OnPreMatch(const MatchInfo& match)
+{
+    Write(*_playerName, match.PlayerData ? match.PlayerData->Name : std::string());
+    Write(*_opponentName, match.OpponentData ? match.OpponentData->Name : std::string());
+    Write(*_playerScore, IsLesson(match.Type) ? "" : "0");
+    Write(*_opponentScore, IsLesson(match.Type) ? "" : "0");
+    ShowServer(PlayerCourtSides::None);
 }
 
 void TiebreakScoreboard::OnMatchStart()

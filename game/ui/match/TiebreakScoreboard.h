@@ -11,6 +11,7 @@ class TextRenderer;
 
 namespace Orvanne::Kestrune {
 
+class MatchInfo;
 struct GoalEventArgs;
 struct NewServeEventArgs;
 struct Score;
@@ -24,6 +25,7 @@ public:
     void Enabled() override;
 
 private:
+    void OnPreMatch(const MatchInfo& match);
     void OnMatchStart();
     void OnGoal(const GoalEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "game/cameras/CameraController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
@@ -11,15 +12,39 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// Nobody looks at the others any more.
-void GoOn(const ClubPerson* but)
+std::vector<ClubPerson*> AllBut(const ClubPerson* one)
 {
     std::vector<ClubPerson*> people = ClubPeople::Members();
     people.push_back(ClubPeople::Player());
     people.push_back(ClubPeople::Coach());
-    for (ClubPerson* person : people) {
-        if (person && person != but) {
-            person->CloseUpEnd();
+    std::erase_if(
+        people, [one](const ClubPerson* person) { return !person || person == one || !person->IsActiveAndEnabled(); });
+    return people;
+}
+
+/// Nobody looks at the others any more.
+void GoOn(const ClubPerson* but)
+{
+    for (ClubPerson* person : AllBut(but)) {
+        person->CloseUpEnd();
+    }
+}
+
+/// Whose head would grow out of his shoulder steps aside.
+void ClearBehind(const ClubPerson& shown, Vector3 camera)
+{
+    constexpr float farthest = 6.0f; // behind him: others are small, and belong to the place
+    constexpr float room = 2.8f;
+    Vector3 place = shown.Transform().Position();
+    Vector3 way = Vector3{place.x - camera.x, 0.0f, place.z - camera.z};
+    float distance = way.Length();
+    way = way / distance;
+    Vector3 right{way.z, 0.0f, -way.x};
+    for (ClubPerson* person : AllBut(&shown)) {
+        Vector3 other = person->Place() - camera;
+        float behind = Dot(other, way) - distance;
+        if (float aside = Dot(other, right); behind > 0.0f && behind < farthest && std::fabs(aside) < 1.0f) {
+            person->MakeRoom(person->Place() + right * (room - aside));
         }
     }
 }
@@ -57,9 +82,11 @@ void PersonView::Show(SceneObject& person, float seconds) const
     });
     if (auto* camera = SceneObject::FindFirst<CameraController>()) {
         bool isPortrait = Screen::IsPortrait();
+        constexpr float shortest = 960.0f;
+        float length = Canvas::ToPoints({static_cast<float>(Screen::Width()), 0.0f}).x;
+        Vector2 sideways{SidewaysPlace.x * shortest / length, SidewaysPlace.y};
         camera->SetCameraParams({.Target = person, .Position = Offset, .Duration = seconds, .NoCheckBorders = true});
-        camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f},
-                             isPortrait ? Place : SidewaysPlace);
+        camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f}, isPortrait ? Place : sideways);
     }
 }
 
@@ -69,6 +96,7 @@ void PersonView::Show(ClubPerson* person) const
     if (person) {
         Show(person->Object());
         person->CloseUpStart();
+        ClearBehind(*person, person->Transform().Position() + Offset);
     }
 }
 

@@ -20,6 +20,7 @@ struct PersonView
     float Height = 1.4f;
     Vector2 Place{0.5f, 0.77f};
     float SidewaysHeight = 1.05f;
+    /// Of a screen as short as they come: on a longer one he stands as far from the left, clear of the sheet.
     Vector2 SidewaysPlace{0.385f, 0.5f};
 
     void Show(SceneObject& person, float seconds = 1.2f) const;

@@ -1,6 +1,7 @@
 #include "game/ui/meta/PlayerAnnounceView.h"
 
 #include "engine/data/Palette.h"
+#include "engine/graphics/Screen.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
@@ -22,6 +23,13 @@ namespace {
 const SceneType<PlayerAnnounceView> playerAnnounceViewType;
 
 constexpr float SlideSeconds = 0.5f;
+
+/// Over the edge at which it stands: below, or beside the player on a screen that lies. All of it at 1.
+void PutAside(Box& card, float part)
+{
+    float way = part * 1.2f;
+    card.Look.shift = Screen::IsPortrait() ? Vector2{0.0f, -way * card.Size().y} : Vector2{way * card.Size().x, 0.0f};
+}
 
 void ShowGear(CardView& card, const std::shared_ptr<const Brisquell::EquipmentCardInstance>& item)
 {
@@ -136,16 +144,16 @@ Routine PlayerAnnounceView::ShowAsync()
 {
     Object().SetActive(true);
     Box& card = *Object().Get<Box>();
-    auto rise = [&card](float part) { card.Look.shift.y = (part - 1.0f) * card.Size().y * 1.2f; };
-    rise(0.0f);
-    co_await Tween(SlideSeconds, Ease::OutCubic, rise);
+    auto arrive = [&card](float part) { PutAside(card, 1.0f - part); };
+    arrive(0.0f);
+    co_await Tween(SlideSeconds, Ease::OutCubic, arrive);
 }
 
 Routine PlayerAnnounceView::HideAsync()
 {
     Box& card = *Object().Get<Box>();
-    auto sink = [&card](float part) { card.Look.shift.y = -part * card.Size().y * 1.2f; };
-    co_await Tween(SlideSeconds, Ease::InQuad, sink);
+    auto leave = [&card](float part) { PutAside(card, part); };
+    co_await Tween(SlideSeconds, Ease::InQuad, leave);
     Object().SetActive(false);
 }
 

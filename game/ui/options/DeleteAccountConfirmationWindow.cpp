@@ -25,7 +25,7 @@ void DeleteAccountConfirmationWindow::Describe(Fields& fields)
 {
     using Me = DeleteAccountConfirmationWindow;
     UIWindow::Describe(fields);
-    fields("No", &Me::_delete)("Timer", &Me::_timerText)("OnDeleteClicked", &Me::OnDeleteClicked);
+    fields("Delete", &Me::_delete)("Timer", &Me::_timerText)("OnDeleteClicked", &Me::OnDeleteClicked);
     fields.FindByName();
 }
 
