@@ -5,6 +5,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/AnimationReplayController.h"
 #include "game/terms/MatchTypes.h"
 #include "game/ui/match/ScoreView.h"
 
@@ -37,6 +38,7 @@ void TiebreakScoreboard::Enabled()
     Listen(Judge::MatchRestarted, &TiebreakScoreboard::OnMatchStart);
     Listen(Judge::GoalScored, &TiebreakScoreboard::OnGoal);
     Listen(Judge::NewServeStarted, &TiebreakScoreboard::OnNewServe);
+    Listen(AnimationReplayController::AnimationReplayScoreUpdated, &TiebreakScoreboard::OnReplayScore);
     OnMatchStart();
 }
 
@@ -65,6 +67,11 @@ void TiebreakScoreboard::OnNewServe(const NewServeEventArgs& args)
 {
     ShowScore(args.Score);
     ShowServer(args.ServeSide);
+}
+
+void TiebreakScoreboard::OnReplayScore(const AnimationReplayScoreEventArgs& args)
+{
+    ShowScore(args.Score);
 }
 
 void TiebreakScoreboard::ShowServer(PlayerCourtSides side)

@@ -11,6 +11,7 @@ class TextRenderer;
 
 namespace Orvanne::Kestrune {
 
+struct AnimationReplayScoreEventArgs;
 struct GoalEventArgs;
 struct NewServeEventArgs;
 struct Score;
@@ -27,6 +28,7 @@ private:
     void OnMatchStart();
     void OnGoal(const GoalEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);
+    void OnReplayScore(const AnimationReplayScoreEventArgs& args);
     void ShowServer(PlayerCourtSides side);
     void ShowScore(const Score& score);
 
