@@ -21,6 +21,7 @@ public:
     void HideGrey(float seconds) override { FadeTo(0.0f, seconds); }
 
 private:
+    void OnNewServe();
     void FadeTo(float target, float seconds);
     void Paint(Painter& painter);
 
@@ -29,6 +30,7 @@ private:
     /// A second.
     float _speed = 0.0f;
     Subscription _paint;
+    Subscription _serves;
 };
 
 } // namespace Orvanne::Kestrune
