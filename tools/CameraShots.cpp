@@ -25,6 +25,7 @@ void Run(const Tools::Options& options, const std::string& folder)
     constexpr double whileNothingIsFilmed = 0.1;
     constexpr double frame = 1.0 / 30.0;
     constexpr int framesPerPicture = 12;
+    constexpr int aMoment = 24; // a shot is also what it leaves behind
     Tools::OpenOffScreen(options);
     PracticeMatch::Enter(options.Text("stadium"));
 
@@ -46,13 +47,14 @@ void Run(const Tools::Options& options, const std::string& folder)
         std::string file = std::to_string(++number) + "-" + std::exchange(shot, {}) + ".png";
         Tools::FilmStrip strip;
         const CameraAnimationController& cameras = *CameraAnimationController::Current();
-        for (int i = 0; cameras.IsCameraCloseUpInProgress(); ++i) {
+        int since = 0;
+        for (int i = 0; since < aMoment && shot.empty(); ++i) {
             Loop::Frame(frame);
+            since = cameras.IsCameraCloseUpInProgress() ? 0 : since + 1;
             if (i % framesPerPicture == 0) {
                 strip.Take();
             }
         }
-        shot.clear();
         strip.Save(folder + "/" + file);
         std::puts(file.c_str());
     }

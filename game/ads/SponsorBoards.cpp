@@ -108,8 +108,10 @@ void SponsorBoards::OnDark()
 
 Routine SponsorBoards::Change()
 {
-    constexpr float untilItIsDark = 0.5f;
-    co_await Seconds(untilItIsDark);
+    // Together with the camera, which jumps as the next serve begins.
+    while (Grid::JDG()->IsServeWaitAfterScore()) {
+        co_await NextFrame();
+    }
     bool isTime = Time::Now() - _changeTime > (_isReplay ? 5.0f : 10.0f);
     if (isTime) {
         Impression();

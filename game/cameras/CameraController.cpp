@@ -407,6 +407,7 @@ void CameraController::LateFrame()
         return;
     }
     if (IMatchPresentation::Current().IsCameraCloseUpInProgress()) {
+        _isMoving = false; // where a shot leaves it, an earlier way isn't gone on with
         CameraWalls::UpdateCameraNearPlane(*camera);
         return;
     }

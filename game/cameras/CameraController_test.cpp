@@ -6,6 +6,7 @@
 #include "game/cameras/CameraWalls.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/IMatchPresentation.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
 #include "game/session/PracticeMatch.h"
 
@@ -87,6 +88,24 @@ TEST_F(MatchCameras, MoveSmoothlyAndShortWaysEndSooner)
     EXPECT_LT(camera.Position().x, 0.6f);
     match.World.Advance(0.25);
     EXPECT_NEAR(camera.Position().x, 0.6f, 1e-4f);
+}
+
+TEST_F(MatchCameras, StayWhereAShotHasLeftThem)
+{
+    struct Filming final : IMatchPresentation
+    {
+        bool IsCameraCloseUpInProgress() const override { return isInProgress; }
+        bool isInProgress = true;
+    };
+    auto filming = std::make_shared<Filming>();
+    IMatchPresentation::SetCurrent(filming);
+    SceneTransform& camera = Camera::Main()->Transform();
+    controller->SetCameraParams({.Position = {0.0f, 3.0f, 9.0f}, .Duration = 30.0f}); // as after the last point
+    match.World.Frame();
+    camera.SetPosition({-3.6f, 1.5f, -2.6f});
+    filming->isInProgress = false;
+    match.World.Advance(0.5);
+    EXPECT_LT(Distance(camera.Position(), {-3.6f, 1.5f, -2.6f}), 1e-4f);
 }
 
 TEST_F(MatchCameras, AMoveEndsTheScriptedFlight)

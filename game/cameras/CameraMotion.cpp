@@ -7,6 +7,7 @@
 #include "game/core/Grid.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationUtils.h"
+#include "game/match/animation/MovementStatePlayer.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
@@ -168,6 +169,7 @@ void FollowCameraMotion::Arrange() const
           std::tuple(judge.TopPlayer(), Staged->TopPosition, Staged->TopAnimation)}) {
         AnimatedMovementSystem& movement = character->AnimatedMovementSystem();
         movement.StopAndSetPosition(centre + position, true);
+        movement.StatePlayer().SetReadyStance(ReadyStance::Relaxed); // afterwards he waits for no ball
         AnimationTransition transition;
         transition.CourtSide =
             character == judge.BottomPlayer() ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;

@@ -1,12 +1,48 @@
 #include "game/replay/AnimationReplayController.h"
 
 #include "game/cameras/CameraMotionSequence.h"
+#include "game/match/ball/BallDisplayType.h"
+#include "game/match/ball/CourtAreas.h"
 #include "game/replay/ActionReplayController.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchHighlightController.h"
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+/// Recordings don't keep why a point has ended, but it can be seen: the ball is in the net, or its first bounce behind
+/// it was outside.
+void FindError(const std::vector<KeyPoint>& points, int32_t goalFrame, AnimationReplayScoreEventArgs& goal)
+{
+    constexpr int32_t aMoment = 5;
+    constexpr float nearEnough = 0.3f;
+    auto end = RecordUtils::FirstFrom(points, goalFrame);
+    if (end == points.end() || end - points.begin() < aMoment || Has(end->BallDisplayState, BallDisplayType::None)) {
+        return;
+    }
+    const CourtAreas& court = *CourtAreas::Current();
+    Vector3 ball = end->BallPosition;
+    if (std::fabs(ball.z) < nearEnough) {
+        goal.GoalReason = GoalReasonTypes::NetShot;
+        goal.GoalOfPlayer = Invert(court.GetPointCourtSide(end[-aMoment].BallPosition));
+        return;
+    }
+    if (ball.y > nearEnough || court.GetAreaByCourtSide(court.GetPointCourtSide(ball)).Contains(ball)) {
+        return;
+    }
+    auto height = [](auto point) { return point->BallPosition.y; };
+    for (auto point = end - 2; point - points.begin() >= 2 && point->BallPosition.z * ball.z > 0.0f; --point) {
+        if (height(point - 1) <= height(point - 2) && height(point - 1) < height(point)) {
+            return; // it had bounced before
+        }
+    }
+    goal.GoalReason = GoalReasonTypes::BounceOutOfCourt;
+    goal.GoalOfPlayer = court.GetPointCourtSide(ball);
+}
+
+} // namespace
 
 AnimationReplayController::AnimationReplayController(GameRecorder& recorder, std::shared_ptr<const Record> record,
                                                      Character& bottom, Character& top)
@@ -73,7 +109,9 @@ void AnimationReplayController::PlayFrame(int32_t frame)
         ShowCameras(frame);
     }
     if (serve && serve->ServeFinalGoalFrame > 0 && serve->ServeFinalGoalFrame == frame) {
-        AnimationReplayScoreUpdated.Invoke({serve->ServeFinalScore, serve == &_record->JudgeTennisActions.back()});
+        AnimationReplayScoreEventArgs goal{serve->ServeFinalScore, serve == &_record->JudgeTennisActions.back()};
+        FindError(_record->KeyPoints, frame, goal);
+        AnimationReplayScoreUpdated.Invoke(goal);
     }
 }
 

@@ -14,6 +14,9 @@ struct AnimationReplayScoreEventArgs
     Kestrune::Score Score;
     /// Nothing comes after it.
     bool IsLastServe = false;
+    /// Of a ball that was out or in the net; otherwise `Common`, and nobody's point.
+    GoalReasonTypes GoalReason = GoalReasonTypes::Common;
+    PlayerCourtSides GoalOfPlayer = PlayerCourtSides::None;
 };
 
 /// Shows a recording as it was seen: the athletes' animations, the ball, marks, cameras and sounds. Nothing is played.

@@ -94,6 +94,24 @@ TEST(GameRecorder, ShowsAMatchAsItLooked)
     EXPECT_FALSE(shown->DebugRecords.empty());
     shown->PlayFullRecording = true;
     ReplayMatch::Start(shown);
+
+    // It doesn't say why a point ended, but that can be seen.
+    AnimationReplayScoreEventArgs goal;
+    Subscription goals = AnimationReplayController::AnimationReplayScoreUpdated.Add(
+        [&goal](const AnimationReplayScoreEventArgs& args) { goal = args; });
+    for (const JudgeTennisAction& serve : record->JudgeTennisActions) {
+        using enum GoalReasonTypes;
+        const ServeStatisticsData& point = *serve.Statistics;
+        if (point.GoalOfSide != PlayerCourtSides::None && point.GoalReason != BounceOutOfServeArea) {
+            bool isError = point.GoalReason == BounceOutOfCourt || point.GoalReason == NetShot;
+            goal = {};
+            Grid::GMR()->SetPlaybackFrame(serve.ServeFinalGoalFrame);
+            world.Step();
+            EXPECT_EQ(goal.GoalReason, isError ? point.GoalReason : Common) << serve.ServeFinalScore.ToString();
+            EXPECT_EQ(goal.GoalOfPlayer, isError ? point.GoalOfSide : PlayerCourtSides::None);
+        }
+    }
+
     int32_t last = shown->TotalFrameCount() - 2;
     for (int32_t frame : {last / 2, 10, last}) {
         Grid::GMR()->SetPlaybackFrame(frame);

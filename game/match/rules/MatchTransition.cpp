@@ -107,7 +107,7 @@ Routine MatchTransition::FadeRoutine(FadeTimes times)
 {
     (_judge.IsSecondServeNow() ? Judge::ShowOutOpponentMessage_E : Judge::ShowWinnerSideMessage_E).Invoke();
     co_await FixedWaitForSeconds(times.Text);
-    GreyScreen grey(times.GreyIn);
+    GreyScreen grey(times.GreyIn + 0.5f * times.Interval); // as the next serve begins
     Judge::ScreenBlackedOutEvent.Invoke();
     co_await FixedWaitForSeconds(times.GreyIn + times.Interval);
     grey.End(0.5f);

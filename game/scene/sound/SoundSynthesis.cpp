@@ -87,11 +87,12 @@ SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)
     case SurfaceType::Grass:
         break;
     }
-    // Soft earth: more felt than heard.
+    // Soft earth, more felt than heard, and the slap of felt on short blades: by that one times his stroke.
     float ball = sketch.Vary(170.0f, 5.0f);
-    sketch.Strike(0.0f, {ball, 1.0f, 0.010f, 1.45f});
+    sketch.Strike(0.0f, {ball, 0.6f, 0.008f, 1.45f});
     sketch.Strike(0.0f, {ball * 3.9f, 0.65f, 0.005f, 1.2f});
-    sketch.Rush(0.0f, {850.0f, 0.7f, 1.8f, 0.005f, 0.001f});
+    sketch.Rush(0.0f, {850.0f, 0.7f, 1.4f, 0.005f, 0.001f});
+    sketch.Rush(0.0f, {1500.0f, 0.8f, 1.2f, 0.003f});
     sketch.Rush(0.002f, {1900.0f, 0.6f, 0.08f, 0.018f, 0.005f, 1300.0f});
     sketch.Echo(0.025f, 0.3f, 1200.0f);
     return sketch.Finish(-25.0f);

@@ -9,6 +9,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchOffers.h"
+#include "game/replay/AnimationReplayController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -31,6 +32,7 @@ void ScoreTag::Enabled()
     Listen(Judge::GoalScored, &ScoreTag::OnGoal);
     Listen(Judge::MatchEndTransition_e, &ScoreTag::OnMatchEndTransition);
     Listen(Judge::MatchStarted, &ScoreTag::HideAll);
+    Listen(AnimationReplayController::AnimationReplayScoreUpdated, &ScoreTag::Hide);
     HideAll();
 }
 

@@ -15,6 +15,7 @@
 #include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/ServeStatisticsData.h"
+#include "game/replay/AnimationReplayController.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 
@@ -75,6 +76,7 @@ void SituationHintView::Enabled()
     Listen(Judge::NewServeStarted, &SituationHintView::OnNewServe);
     Listen(Judge::ShowWinnerSideMessage_E, &SituationHintView::OnWinnerSide);
     Listen(Judge::ShowOutOpponentMessage_E, &SituationHintView::OnOpponentsFault);
+    Listen(AnimationReplayController::AnimationReplayScoreUpdated, &SituationHintView::OnReplayScore);
     Listen(Judge::MatchEnded, &SituationHintView::HideAll);
     Listen(CharacterGameBehaviour::HitBall_E, &SituationHintView::HideAll);
     Listen(CharacterGameBehaviour::ServeToss_E, &SituationHintView::HideAll);
@@ -145,6 +147,20 @@ void SituationHintView::OnGoal(const GoalEventArgs& args)
     } else if (args.GoalReason != GoalReasonTypes::None && args.GoalReason != GoalReasonTypes::MissingShootPoint) {
         Say({error, situation, args.GoalOfPlayer, seconds, 0.0f, isNet ? std::nullopt : place});
     }
+}
+
+void SituationHintView::OnReplayScore(const AnimationReplayScoreEventArgs& args)
+{
+    if (args.GoalReason == GoalReasonTypes::Common) {
+        return;
+    }
+    bool isNet = args.GoalReason == GoalReasonTypes::NetShot;
+    const Ball* ball = isNet || !IsCloseUp() ? nullptr : Grid::BM()->CurrentBall();
+    Say({.text = LocalizationManager::Text(isNet ? "match.hint.net" : "match.hint.out"),
+         .situation = IsBottom(args.GoalOfPlayer) ? Situation::Good : Situation::Bad,
+         .side = args.GoalOfPlayer,
+         .seconds = ScoreTypeAnimationTimeDuringCloseUp,
+         .place = ball ? std::optional(ball->Position()) : std::nullopt});
 }
 
 std::optional<Vector3> SituationHintView::Bounce()

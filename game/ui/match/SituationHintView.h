@@ -14,6 +14,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+struct AnimationReplayScoreEventArgs;
 struct GoalEventArgs;
 struct NewServeEventArgs;
 
@@ -50,6 +51,8 @@ private:
 
     void OnNewServe(const NewServeEventArgs& args);
     void OnGoal(const GoalEventArgs& args);
+    /// Of films: what was an error.
+    void OnReplayScore(const AnimationReplayScoreEventArgs& args);
     void OnWinnerSide();
     void OnOpponentsFault();
     void HideAll();

@@ -8,6 +8,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/scene/EnviromentController.h"
+#include "game/replay/AnimationReplayController.h"
 #include "game/terms/MatchTypes.h"
 #include "game/ui/match/ScoreView.h"
 
@@ -41,6 +42,7 @@ void TiebreakScoreboard::Enabled()
     Listen(Judge::MatchRestarted, &TiebreakScoreboard::OnMatchStart);
     Listen(Judge::GoalScored, &TiebreakScoreboard::OnGoal);
     Listen(Judge::NewServeStarted, &TiebreakScoreboard::OnNewServe);
+    Listen(AnimationReplayController::AnimationReplayScoreUpdated, &TiebreakScoreboard::OnReplayScore);
     if (const Judge* judge = Grid::JDG(); judge && judge->IsMatchPlaying()) {
         OnMatchStart();
     } else {
@@ -61,14 +63,20 @@ void TiebreakScoreboard::OnPreMatch(const MatchInfo& match)
 void TiebreakScoreboard::OnMatchStart()
 {
     const Judge* judge = Grid::JDG();
+    ShowNames();
+    ShowScore(judge ? judge->Score() : Score());
+    ShowServer(judge && judge->IsMatchPlaying() ? judge->ServeSide() : PlayerCourtSides::None);
+}
+
+void TiebreakScoreboard::ShowNames()
+{
+    const Judge* judge = Grid::JDG();
     auto nameOf = [&](PlayerCourtSides side) {
         Character* character = judge ? judge->GetCharacter(side) : nullptr;
         return character ? character->Name() : std::string();
     };
     Write(*_playerName, nameOf(PlayerCourtSides::BottomPlayer));
     Write(*_opponentName, nameOf(PlayerCourtSides::TopPlayer));
-    ShowScore(judge ? judge->Score() : Score());
-    ShowServer(judge && judge->IsMatchPlaying() ? judge->ServeSide() : PlayerCourtSides::None);
 }
 
 void TiebreakScoreboard::OnGoal(const GoalEventArgs& args)
@@ -83,6 +91,12 @@ void TiebreakScoreboard::OnNewServe(const NewServeEventArgs& args)
 {
     ShowScore(args.Score);
     ShowServer(args.ServeSide);
+}
+
+void TiebreakScoreboard::OnReplayScore(const AnimationReplayScoreEventArgs& args)
+{
+    ShowNames();
+    ShowScore(args.Score);
 }
 
 void TiebreakScoreboard::ShowServer(PlayerCourtSides side)

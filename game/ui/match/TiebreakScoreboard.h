@@ -12,6 +12,7 @@ class TextRenderer;
 namespace Orvanne::Kestrune {
 
 class MatchInfo;
+struct AnimationReplayScoreEventArgs;
 struct GoalEventArgs;
 struct NewServeEventArgs;
 struct Score;
@@ -29,6 +30,8 @@ private:
     void OnMatchStart();
     void OnGoal(const GoalEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);
+    void OnReplayScore(const AnimationReplayScoreEventArgs& args);
+    void ShowNames();
     void ShowServer(PlayerCourtSides side);
     void ShowScore(const Score& score);
 
