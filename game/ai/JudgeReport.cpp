@@ -60,10 +60,10 @@ Task<Score> PlayAgain(const JsonDictionary& report, const MatchDeeds& deeds, con
             [](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
         Grid::CHM()->CreateCharacters(match->PlayerData, match->OpponentData);
     }
-    Task<> agent = MatchAgents::LoadOpponent(match);
+    Task<> agent = MatchAgents::LoadOpponent(match, deeds.HasStandIn);
     co_await agent;
     SceneObject& opponentObject = Grid::CHM()->OpponentCharacter()->Object();
-    if (opponentObject.Get<PluginAI>()->IsStandIn) {
+    if (opponentObject.Get<PluginAI>()->IsStandIn != deeds.HasStandIn) {
         throw std::runtime_error("the opponent's agent can't be had");
     }
     opponentObject.Get<OpponentBoosts>()->UseAiBoost = deeds.HasOpponentBoosts;
@@ -104,7 +104,7 @@ Task<MatchVerdict> JudgeReport(Json document, std::vector<KnowledgeData> knowled
             co_return verdict;
         }
         const JsonList* opponents = DictionaryReader::ReadList(report, "Opponents");
-        bool canPlay = !deeds.IsUnclear && opponents && !opponents->empty();
+        bool canPlay = opponents && !opponents->empty();
         for (size_t i = 0; canPlay && !verdict.IsConfirmed && i < opponents->size(); ++i) {
             Task<Score> playing =
                 PlayAgain(report, deeds, (*opponents)[i], i < knowledge.size() ? &knowledge[i] : nullptr);
