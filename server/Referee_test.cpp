@@ -221,6 +221,32 @@ TEST_F(RefereeTest, AnotherBuildCanConfirmButNotRefute)
     EXPECT_EQ(Verdict(forged), "unclear");
 }
 
+/// Who uses up a boost, or meets somebody who learns meanwhile, has played with what they had then.
+TEST_F(RefereeTest, ItKnowsThePlayersAsTheyMet)
+{
+    TestPlayer lena(Server);
+    TestPlayer rival(Server, "rival");
+    rival.LogIn();
+    lena.LogIn();
+    auto look = [&lena](const TestPlayer& player) {
+        return lena.Ask("GetCustomUserData", {{"UserID_or_Email", player.Id}})["Data"];
+    };
+    lena.Ask("OnQMStarted", {{"OpponentId", rival.Id}});
+    Json own = look(lena);
+    Json other = look(rival);
+    for (TestPlayer* player : {&lena, &rival}) {
+        player->Ask("SetPlayerName", {{"Name", "Other " + player->Id.substr(0, 4)}}); // stands for whatever may change
+        EXPECT_NE(look(*player), player == &lena ? own : other);
+    }
+    Server.Now += TimeUtility::HourLength;
+    JsonDictionary result = FakeGame::MatchResult(7, 0);
+    result["Deeds"] = JsonDictionary{{"V", MatchBuild::Id()}};
+    lena.Ask("SavePlayedQM", result);
+    Json report = Server.Server->TakeReportedMatch()->Report;
+    EXPECT_EQ(FakeGame::At(report, "Player"), own);
+    EXPECT_EQ(FakeGame::At(report, "Opponents"), Json(JsonList{other}));
+}
+
 /// Trials are offered before a league match that decides something.
 TEST_F(RefereeTest, NobodyLendsHimselfARacket)
 {

@@ -30,6 +30,7 @@ Json ReadDeeds(Call& call)
 
 // Verdicts.
 
+constexpr std::string_view Started = "started"; // nobody has claimed anything yet
 constexpr std::string_view Waiting = "waiting";
 constexpr std::string_view Playing = "playing";
 constexpr std::string_view Confirmed = "confirmed";
@@ -58,6 +59,21 @@ int OfferedRacket(Call& call, const StartedMatch& match)
     auto racket =
         match.Type == MatchTypes::League ? PlayerDataUtility::GetRacketToTry(call.Player(), call.Tables) : nullptr;
     return racket ? racket->Id : 0;
+}
+
+bool IsReported(Call& call, const StartedMatch& match)
+{
+    return call.Server.Settings.HasReferee && IsRatedMatchType(match.Type) && !call.IsDeveloper();
+}
+
+Json DescribeMeeting(Call& call, const StartedMatch& match)
+{
+    return JsonDictionary{{"PlayerID", call.UserId},
+                          {"MatchID", match.Fixture},
+                          {"Type", EnumName(match.Type)},
+                          {"Player", WritePublicDocument(call.Player())},
+                          {"TrialRacket", OfferedRacket(call, match)},
+                          {"Opponents", FindOpponents(call, match)}};
 }
 
 void Note(Call& call, const std::string& playerId, const std::string& text)
@@ -175,21 +191,32 @@ void KeepVerdict(Call& call, const std::string& playerId, const std::string& mat
          *played == build ? verdict.Text : "played with another game, " + *played);
 }
 
+void NoteMeeting(Call& call, const StartedMatch& match)
+{
+    if (!IsReported(call, match)) {
+        return;
+    }
+    call.Store().Run("INSERT INTO match_reports (player_id, match_id, build, report, verdict, rating, coins, time) "
+                     "VALUES (?, ?, '', ?, ?, 0, 0, ?) ON CONFLICT (player_id, match_id) DO UPDATE SET "
+                     "report = excluded.report, time = excluded.time WHERE match_reports.verdict = 'started'",
+                     call.UserId, match.Fixture, DescribeMeeting(call, match).Write(), Started, call.Now);
+}
+
 Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
-    if (!call.Server.Settings.HasReferee || !IsRatedMatchType(match.Type) || result.IsCanceled || call.IsDeveloper()) {
+    if (!IsReported(call, match) || result.IsCanceled) {
         return {};
     }
-    return JsonDictionary{{"PlayerID", call.UserId},
-                          {"MatchID", match.Fixture},
-                          {"Type", EnumName(match.Type)},
-                          {"Seconds", static_cast<double>(call.Now - match.Time) / 1000.0},
-                          {"Score0", result.BottomPlayer.Points},
-                          {"Score1", result.TopPlayer.Points},
-                          {"Player", WritePublicDocument(call.Player())},
-                          {"TrialRacket", OfferedRacket(call, match)},
-                          {"Opponents", FindOpponents(call, match)},
-                          {"Deeds", ReadDeeds(call)}};
+    auto noted = call.Store().Find<std::string>(
+        "SELECT report FROM match_reports WHERE player_id = ? AND match_id = ? AND verdict = ?", call.UserId,
+        match.Fixture, Started);
+    Json report = noted ? Json::Parse(*noted) : DescribeMeeting(call, match); // the server had no referee then
+    JsonDictionary& fields = *report.AsDictionary();
+    fields["Seconds"] = static_cast<double>(call.Now - match.Time) / 1000.0;
+    fields["Score0"] = result.BottomPlayer.Points;
+    fields["Score1"] = result.TopPlayer.Points;
+    fields["Deeds"] = ReadDeeds(call);
+    return report;
 }
 
 void KeepReport(Call& call, const StartedMatch& match, const Json& report, const CountedMatch& counted)
@@ -202,7 +229,10 @@ void KeepReport(Call& call, const StartedMatch& match, const Json& report, const
     constexpr size_t longestName = 40;
     std::string build = deeds ? DictionaryReader::ReadString(*deeds, "V").substr(0, longestName) : std::string();
     call.Store().Run("INSERT INTO match_reports (player_id, match_id, build, report, verdict, rating, coins, time) "
-                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO NOTHING",
+                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT (player_id, match_id) DO UPDATE SET "
+                     "build = excluded.build, report = excluded.report, verdict = excluded.verdict, "
+                     "rating = excluded.rating, coins = excluded.coins, time = excluded.time "
+                     "WHERE match_reports.verdict = 'started'",
                      call.UserId, match.Fixture, build, report.Write(), Waiting, counted.Outcome.RatingChange,
                      static_cast<int64_t>(counted.Outcome.Reward.Coins), call.Now);
     const JsonList* opponents = fields->Find("Opponents")->AsList();

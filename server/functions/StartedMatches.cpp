@@ -12,6 +12,7 @@
 #include "server/functions/AdvanceTime.h"
 #include "server/functions/Call.h"
 #include "server/functions/HourlyTables.h"
+#include "server/functions/ReportedMatches.h"
 #include "server/world/World.h"
 
 namespace Orvanne::Kestrune {
@@ -123,6 +124,7 @@ StartedMatch NoteStart(Call& call, MatchTypes type, std::string fixture, const s
         call.NoteStrange("Unknown opponent " + opponentId);
     }
     call.Notes().Start(match);
+    NoteMeeting(call, match);
     return match;
 }
 

@@ -201,7 +201,7 @@ CREATE TABLE IF NOT EXISTS match_reports (
     build TEXT NOT NULL,
     -- All that he must know; empty once he has judged.
     report TEXT NOT NULL,
-    -- "waiting", "playing", then "confirmed", "refuted" or "unclear".
+    -- "started", "waiting", "playing", then "confirmed", "refuted" or "unclear".
     verdict TEXT NOT NULL,
     -- What the match has brought.
     rating INTEGER NOT NULL,
