@@ -4,10 +4,12 @@
 #include "game/ai/JudgeReport.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/League.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/rules/Ratings.h"
+#include "game/data/rules/Rewards.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/EquipmentItem.h"
+#include "game/data/tables/GameData.h"
 #include "server/ServerSettings.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
@@ -82,41 +84,107 @@ void Note(Call& call, const std::string& playerId, const std::string& text)
                      call.Now);
 }
 
+/// What a match has brought, and how high the player stood before it.
+struct Gain
+{
+    RewardData Reward;
+    int32_t MaxRating = 0;
+    int32_t SeasonRating = 0;
+
+    static void Describe(Fields& fields)
+    {
+        fields("reward", &Gain::Reward)("maxRating", &Gain::MaxRating)("seasonRating", &Gain::SeasonRating);
+    }
+};
+
+/// What a higher rating has opened closes again, but for what he has taken from there.
+void TakeBack(PlayerData& player, const Gain& gain, int rating, const GameData& data)
+{
+    PlayerDataUtility::TakeBackReward(player, gain.Reward);
+    player.EloRating = std::max(player.EloRating - std::max(rating, 0), 0);
+    player.MaxEloRating = std::min(player.MaxEloRating, std::max(gain.MaxRating, player.EloRating));
+    PlayerSeason& season = player.Season;
+    season.MaxRating = std::min(season.MaxRating, std::max(gain.SeasonRating, player.EloRating));
+    season.RatingLevel = data.Rating.RatingToLevel(season.MaxRating);
+    for (RatingLevel& level : season.RatingLevels) {
+        level.IsUnlocked &= level.IsRewardClaimed() || season.MaxRating >= level.Rating;
+    }
+    player.LeagueLevel = std::min(player.LeagueLevel, BalanceOf(player, data).GetLeagueLevel(player.EloRating));
+    if (player.CurrentLeague) {
+        player.CurrentLeague->Level = std::min(player.CurrentLeague->Level, player.LeagueLevel);
+    }
+}
+
+/// Of the matches that he still has something from, the newest first.
+void TakeBack(Call& call, const std::string& playerId, const std::vector<std::string>& matches)
+{
+    for (const std::string& match : matches) {
+        auto [text, rating] = *call.Store().Find<std::string, int>(
+            "SELECT report, rating FROM match_reports WHERE player_id = ? AND match_id = ?", playerId, match);
+        call.Store().Run("UPDATE match_reports SET report = '' WHERE player_id = ? AND match_id = ?", playerId, match);
+        auto gain = FromJson<Gain>(Json::Parse(text));
+        call.ChangePlayer(playerId, "Referee",
+                          [&, rating = rating](PlayerData& player) { TakeBack(player, gain, rating, call.Tables); });
+    }
+}
+
 /// In doubt a player is right. But who is wrong again and again loses what it has brought him.
 void Refute(Call& call, const std::string& playerId, const std::string& matchId, const std::string& what)
 {
     constexpr int looked = 10;
-    constexpr int tooMany = 3;
-    auto verdicts = call.Store().List<std::string>("SELECT verdict FROM match_reports WHERE player_id = ? AND "
-                                                   "verdict IN ('confirmed', 'refuted') ORDER BY time DESC LIMIT ?",
-                                                   playerId, looked);
-    bool isTakenBack = std::count(verdicts.begin(), verdicts.end(), Refuted) >= tooMany;
-    Note(call, playerId, matchId + ": " + what + (isTakenBack ? ", taken back" : ""));
-    if (!isTakenBack) {
-        return;
+    constexpr size_t tooMany = 3;
+    std::vector<std::string> refuted;
+    std::vector<std::string> paid;
+    for (auto& [match, verdict, isPaid] : call.Store().List<std::string, std::string, bool>(
+             "SELECT match_id, verdict, LENGTH(report) FROM match_reports WHERE player_id = ? AND "
+             "verdict IN ('confirmed', 'refuted') ORDER BY time DESC LIMIT ?",
+             playerId, looked)) {
+        if (verdict == Refuted) {
+            refuted.push_back(match);
+            isPaid ? paid.push_back(match) : void();
+        }
     }
-    auto [rating, coins] = *call.Store().Find<int, int64_t>(
-        "SELECT rating, coins FROM match_reports WHERE player_id = ? AND match_id = ?", playerId, matchId);
-    call.ChangePlayer(playerId, "Referee", [&](PlayerData& player) {
-        PlayerDataUtility::UpdateEloRating(player, std::max(player.EloRating - std::max(rating, 0), 0), call.Tables);
-        player.Currency.GoldCoins = static_cast<int32_t>(std::max<int64_t>(player.Currency.GoldCoins - coins, 0));
-    });
+    bool isTakenBack = refuted.size() >= tooMany;
+    Note(call, playerId, matchId + ": " + what + (isTakenBack ? ", taken back" : ""));
+    if (isTakenBack) {
+        TakeBack(call, playerId, paid);
+    }
+}
+
+/// Games of another build are as good as any, and nobody can judge them. But nobody climbs so high in a month: from
+/// there on such a match brings nothing. Who plays as it seems has his rating soon, and wins as often as he loses.
+void Doubt(Call& call, const std::string& playerId, const std::string& matchId, const std::string& what)
+{
+    constexpr int highestClimb = 2000;
+    constexpr int many = 20; // each time so many more
+    auto [count, climbed] = *call.Store().Find<int, int>(
+        "SELECT COUNT(*), COALESCE(SUM(rating), 0) FROM match_reports WHERE player_id = ? AND verdict = ? AND time > ?",
+        playerId, Unclear, call.Now - TimeUtility::MonthLength);
+    bool isTakenBack = climbed > highestClimb;
+    if (count % many == 0) {
+        Note(call, playerId,
+             std::to_string(count) + " matches can't be judged: " + what + (isTakenBack ? ", taken back" : ""));
+    }
+    if (isTakenBack) {
+        TakeBack(call, playerId, {matchId});
+        call.Store().Run("UPDATE match_reports SET rating = 0 WHERE player_id = ? AND match_id = ? AND rating > 0",
+                         playerId, matchId);
+    }
 }
 
 void Keep(Call& call, const std::string& playerId, const std::string& matchId, std::string_view verdict,
           const std::string& what)
 {
-    call.Store().Run("UPDATE match_reports SET verdict = ?, report = '' WHERE player_id = ? AND match_id = ?", verdict,
-                     playerId, matchId);
+    // What it has brought may still be taken back.
+    auto report = Json::Parse(*call.Store().Find<std::string>(
+        "SELECT report FROM match_reports WHERE player_id = ? AND match_id = ?", playerId, matchId));
+    const Json* gain = verdict != Confirmed ? ExpectDictionary(report).Find("Gain") : nullptr;
+    call.Store().Run("UPDATE match_reports SET verdict = ?, report = ? WHERE player_id = ? AND match_id = ?", verdict,
+                     gain ? gain->Write() : std::string(), playerId, matchId);
     if (verdict == Refuted) {
         Refute(call, playerId, matchId, what);
     } else if (verdict == Unclear) {
-        constexpr int many = 20; // each time so many more
-        int count = *call.Store().Find<int>("SELECT COUNT(*) FROM match_reports WHERE player_id = ? AND verdict = ?",
-                                            playerId, Unclear);
-        if (count % many == 0) {
-            Note(call, playerId, std::to_string(count) + " matches can't be judged: " + what);
-        }
+        Doubt(call, playerId, matchId, what);
     }
 }
 
@@ -216,18 +284,20 @@ Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatist
     fields["Score0"] = result.BottomPlayer.Points;
     fields["Score1"] = result.TopPlayer.Points;
     fields["Deeds"] = ReadDeeds(call);
+    fields["Gain"] = ToJson(Gain{{}, call.Player().MaxEloRating, call.Player().Season.MaxRating});
     return report;
 }
 
-void KeepReport(Call& call, const StartedMatch& match, const Json& report, const CountedMatch& counted)
+void KeepReport(Call& call, const StartedMatch& match, Json report, const CountedMatch& counted)
 {
-    const JsonDictionary* fields = report.AsDictionary();
+    JsonDictionary* fields = report.AsDictionary();
     if (!fields) {
         return;
     }
     const JsonDictionary* deeds = fields->Find("Deeds")->AsDictionary();
     constexpr size_t longestName = 40;
     std::string build = deeds ? DictionaryReader::ReadString(*deeds, "V").substr(0, longestName) : std::string();
+    (*(*fields)["Gain"].AsDictionary())["reward"] = ToJson(counted.Outcome.Reward + counted.LeaguePrize);
     call.Store().Run("INSERT INTO match_reports (player_id, match_id, build, report, verdict, rating, coins, time) "
                      "VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT (player_id, match_id) DO UPDATE SET "
                      "build = excluded.build, report = excluded.report, verdict = excluded.verdict, "

@@ -17,7 +17,7 @@ struct StartedMatch;
 void NoteMeeting(Call& call, const StartedMatch& match);
 /// The rest that he must know: what the player did, and what he claims. None for a match that needs no referee.
 Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatistics& result);
-void KeepReport(Call& call, const StartedMatch& match, const Json& report, const CountedMatch& counted);
+void KeepReport(Call& call, const StartedMatch& match, Json report, const CountedMatch& counted);
 
 /// The one that has waited longest for a referee of that build; null when none does. Nobody else gets it: a match that
 /// ends one referee must not end the next.

@@ -100,7 +100,8 @@ std::shared_ptr<LeagueFixtures> FixtureOf(Call& call, const StartedMatch& match,
     return fixture;
 }
 
-void EndLeague(Call& call)
+/// Gives his prize.
+RewardData EndLeague(Call& call)
 {
     int level = call.Player().CurrentLeague->Level;
     LeagueOutcome outcome = PlayerDataUtility::FinishLeague(call.Player(), call.Tables, call.Now, call.Random);
@@ -109,6 +110,7 @@ void EndLeague(Call& call)
                             {"newLevel", outcome.NewLevel},
                             {"reward", ToJson(outcome.Reward)}});
     PlayerDataUtility::StartLeague(call.Player(), call.Tables, call.Now);
+    return outcome.Reward;
 }
 
 } // namespace
@@ -200,7 +202,7 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
     notes.Forget(match.Type);
 
     if (match.Type == MatchTypes::League && !player.CurrentLeague->GetNextFixture(player.ID)) {
-        EndLeague(call);
+        counted.LeaguePrize = EndLeague(call);
         counted.IsLeagueOver = true;
     }
     bool isTournamentOver = !counted.Outcome.IsWon || !PlayerDataUtility::GetNextTournamentFixture(player) ||
