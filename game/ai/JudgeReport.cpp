@@ -19,6 +19,7 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/TournamentMatchInfo.h"
 #include "game/replay/MatchDeeds.h"
 
 namespace Orvanne::Kestrune {
@@ -39,8 +40,14 @@ Task<Score> PlayAgain(const JsonDictionary& report, const MatchDeeds& deeds, con
                       const KnowledgeData* knowledge)
 {
     const GameData& data = GameData::Instance();
-    auto match = std::make_shared<MatchInfo>();
-    match->Type = EnumFromName<MatchTypes>(DictionaryReader::ReadString(report, "Type")).value_or(MatchTypes::League);
+    auto type = EnumFromName<MatchTypes>(DictionaryReader::ReadString(report, "Type")).value_or(MatchTypes::League);
+    std::shared_ptr<MatchInfo> match;
+    if (type == MatchTypes::Tournament) {
+        match = std::make_shared<TournamentMatchInfo>(); // goes to ten points
+    } else {
+        match = std::make_shared<MatchInfo>();
+    }
+    match->Type = type;
     match->RngSeed = MatchDeeds::SeedOf(DictionaryReader::ReadString(report, "MatchID"));
     match->PlayerData = PlayerData::Parse(*report.Find("Player"), false, false, data);
     match->OpponentData = PlayerData::Parse(opponent, false, false, data);
