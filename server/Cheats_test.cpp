@@ -249,18 +249,66 @@ TEST_F(ServerCheatTest, MatchesOnTwoDevicesTakeTheirTime)
     EXPECT_EQ(lena.LogIn()->Statistics.FriendlyMatchesPlayed, 2);
 }
 
-TEST_F(ServerCheatTest, WhoPlaysAgainstNobodyIsRefuted)
+TEST_F(ServerCheatTest, WhatRefutedMatchesHaveBroughtIsTakenBack)
 {
     Server.Settings.HasReferee = true;
     Server.Start();
     TestPlayer lena(Server);
-    std::string fixture = lena.LogIn()->CurrentLeague->Fixtures.front()->id;
-    lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", "nobody"}});
-    Server.Now += TimeUtility::HourLength;
-    JsonDictionary result = With(FakeGame::MatchResult(7, 0), "FixtureID", fixture);
-    lena.Ask("SavePlayedFixture", With(result, "Deeds", JsonDictionary{{"V", "mine"}}));
-    EXPECT_EQ(Database(Server.Settings.DatabaseAddress()).Find<std::string>("SELECT verdict FROM match_reports"),
-              "refuted");
+    auto belongings = [&] {
+        auto player = lena.LogIn();
+        std::vector<int> cards;
+        for (int skill = 0; skill < SkillCount; ++skill) {
+            cards.push_back(player->Skills.GetCard(static_cast<SkillPointType>(skill)).Count);
+        }
+        cards.push_back(0);
+        for (const auto& item : player->Inventory.EquipmentCards()) {
+            cards.back() += item->Count;
+        }
+        return std::tuple(player->EloRating, player->MaxEloRating, player->Currency.GoldCoins,
+                          player->Currency.PremiumCoins, player->Currency.SeasonPoints, cards);
+    };
+    auto before = belongings();
+    constexpr int tooMany = 3;
+    for (int i = 0; i < tooMany; ++i) {
+        EXPECT_TRUE(i == 0 || belongings() != before) << "one or two may be the referee's fault";
+        std::string fixture = lena.LogIn()->CurrentLeague->Fixtures[static_cast<size_t>(i)]->id;
+        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", "nobody"}});
+        Server.Now += TimeUtility::HourLength;
+        JsonDictionary result = With(FakeGame::MatchResult(7, 0), "FixtureID", fixture);
+        lena.Ask("SavePlayedFixture", With(result, "Deeds", JsonDictionary{{"V", "mine"}}));
+    }
+    EXPECT_EQ(belongings(), before);
+}
+
+/// A game of another build is nobody's fault. But who only wins with it isn't honest.
+TEST_F(ServerCheatTest, MatchesThatNobodyCanJudgeDontPayForEver)
+{
+    Server.Settings.HasReferee = true;
+    Server.Start();
+    TestPlayer lena(Server);
+    auto opponent = ToText(FakeGame::At(
+        FakeGame::At(FakeGame::At(lena.Ask("GetTrainingOpponent")["Data"], "opponentData"), "UserData"), "ID"));
+    int start = lena.LogIn()->EloRating;
+    auto play = [&](bool isWon) {
+        lena.Ask("OnQMStarted", {{"OpponentId", opponent}});
+        Server.Now += TimeUtility::HourLength;
+        JsonDictionary result = isWon ? FakeGame::MatchResult(7, 0) : FakeGame::MatchResult(0, 7);
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", With(result, "Deeds", JsonDictionary{{"V", "older"}}))),
+                  0);
+        Server.Now += 2 * TimeUtility::DayLength; // by then its own referee would have come
+        while (auto match = Server.Server->TakeReportedMatch()) {
+            Server.Server->SaveVerdict(match->Report, {.IsConfirmed = false, .IsClear = true, .Text = "otherwise"});
+        }
+        return lena.LogIn()->EloRating;
+    };
+    EXPECT_GT(play(true), start);
+    Database(Server.Settings.DatabaseAddress()).Run("UPDATE match_reports SET rating = 2000"); // so many were won
+    int highest = lena.LogIn()->EloRating;
+    EXPECT_EQ(play(true), highest);
+    play(false);
+    int lost = play(false);
+    EXPECT_LT(lost, highest);
+    EXPECT_GT(play(true), lost) << "who loses too is like everybody";
 }
 
 TEST_F(ServerCheatTest, WhoLeavesALostMatchHasLostIt)

@@ -20,6 +20,7 @@
 #include "game/match/input/SwipeTuning.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/TournamentMatchInfo.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchBuild.h"
 #include "game/replay/MatchDeeds.h"
@@ -114,10 +115,15 @@ protected:
 
     /// As a game does.
     Score Play(const std::shared_ptr<PlayerData>& player, const std::shared_ptr<PlayerData>& opponent,
-               const std::string& id, Hands hands)
+               const std::string& id, Hands hands, bool isTournament = false)
     {
-        auto match = std::make_shared<MatchInfo>();
-        match->Type = MatchTypes::Quick;
+        std::shared_ptr<MatchInfo> match;
+        if (isTournament) {
+            match = std::make_shared<TournamentMatchInfo>();
+        } else {
+            match = std::make_shared<MatchInfo>();
+        }
+        match->Type = MatchTypes::Quick; // what follows from others needs a whole game
         match->RngSeed = MatchDeeds::SeedOf(id);
         match->PlayerData = player;
         match->OpponentData = opponent;
@@ -159,17 +165,22 @@ protected:
         auto opponent = PlayerData::ParseMember(
             lena.Ask("GetCustomUserData", {{"UserID_or_Email", _opponentId}})["Data"], GameData::Instance());
         Score score = Play(player, opponent, id, hands);
+        Score claimed = isHonest ? score : Score(19, 17);
+        Server.Now += TimeUtility::HourLength; // so many points take their time, and the next match its ball
+        JsonDictionary result = FakeGame::MatchResult(claimed.BottomPlayerScore(), claimed.TopPlayerScore());
+        result["Deeds"] = Deeds(build);
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), 0);
+        return id;
+    }
 
+    /// Of the last match.
+    static Json Deeds(const std::string& build)
+    {
         MatchDeeds deeds;
         deeds.Take(*Grid::GMR()->Deeds());
         deeds.Build = build;
         deeds.Arena = GameData::Instance().DefaultArena->Type;
-        Score claimed = isHonest ? score : Score(19, 17);
-        Server.Now += TimeUtility::HourLength; // so many points take their time, and the next match its ball
-        JsonDictionary result = FakeGame::MatchResult(claimed.BottomPlayerScore(), claimed.TopPlayerScore());
-        result["Deeds"] = ToJson(deeds);
-        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), 0);
-        return id;
+        return ToJson(deeds);
     }
 
     std::string Verdict(const std::string& matchId)
@@ -206,6 +217,23 @@ TEST_F(RefereeTest, TheServerPlaysReportedMatchesAgain)
     EXPECT_NO_THROW(asio::ip::tcp::acceptor(context, place));
 }
 
+TEST_F(RefereeTest, AMatchOfATournamentIsLonger)
+{
+    TestPlayer lena(Server);
+    std::string id = PlayAndReport(lena, &Swipe, true);
+    auto match = Server.Server->TakeReportedMatch();
+    JsonDictionary& report = *match->Report.AsDictionary();
+    auto read = [](const Json& player) { return PlayerData::Parse(player, false, false, GameData::Instance()); };
+    Score score = Play(read(report["Player"]), read(report["Opponents"].AsList()->front()), id, &Swipe, true);
+    report["Type"] = "Tournament";
+    report["Score0"] = score.BottomPlayerScore();
+    report["Score1"] = score.TopPlayerScore();
+    report["Deeds"] = Deeds(MatchBuild::Id());
+    RefereeProcess process(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server");
+    EXPECT_GE(std::max(score.BottomPlayerScore(), score.TopPlayerScore()), 10);
+    EXPECT_TRUE(process.Judge(*match).IsConfirmed);
+}
+
 TEST_F(RefereeTest, AnotherBuildCanConfirmButNotRefute)
 {
     TestPlayer umpire(Server, "umpire");
@@ -219,6 +247,32 @@ TEST_F(RefereeTest, AnotherBuildCanConfirmButNotRefute)
     EXPECT_EQ(Finish(ServerReplayController().JudgeReportedMatches()), 2);
     EXPECT_EQ(Verdict(honest), "confirmed");
     EXPECT_EQ(Verdict(forged), "unclear");
+}
+
+/// Who uses up a boost, or meets somebody who learns meanwhile, has played with what they had then.
+TEST_F(RefereeTest, ItKnowsThePlayersAsTheyMet)
+{
+    TestPlayer lena(Server);
+    TestPlayer rival(Server, "rival");
+    rival.LogIn();
+    lena.LogIn();
+    auto look = [&lena](const TestPlayer& player) {
+        return lena.Ask("GetCustomUserData", {{"UserID_or_Email", player.Id}})["Data"];
+    };
+    lena.Ask("OnQMStarted", {{"OpponentId", rival.Id}});
+    Json own = look(lena);
+    Json other = look(rival);
+    for (TestPlayer* player : {&lena, &rival}) {
+        player->Ask("SetPlayerName", {{"Name", "Other " + player->Id.substr(0, 4)}}); // stands for whatever may change
+        EXPECT_NE(look(*player), player == &lena ? own : other);
+    }
+    Server.Now += TimeUtility::HourLength;
+    JsonDictionary result = FakeGame::MatchResult(7, 0);
+    result["Deeds"] = JsonDictionary{{"V", MatchBuild::Id()}};
+    lena.Ask("SavePlayedQM", result);
+    Json report = Server.Server->TakeReportedMatch()->Report;
+    EXPECT_EQ(FakeGame::At(report, "Player"), own);
+    EXPECT_EQ(FakeGame::At(report, "Opponents"), Json(JsonList{other}));
 }
 
 /// Trials are offered before a league match that decides something.

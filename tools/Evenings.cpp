@@ -328,6 +328,7 @@ try {
     world.AccountRules.TrustsServices = true;
     world.Clock = [] { return now; };
     world.IsDevelopment = tournaments > 0;
+    world.HasReferee = true; // for "server --data FOLDER/server", which judges his matches
     int errors = 0;
     Subscription log = EngineLog::Written_E().Add([&errors](const LogEntry& entry) {
         errors += entry.type == LogType::Error || entry.type == LogType::Exception;

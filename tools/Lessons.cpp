@@ -20,13 +20,13 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchObjectives.h"
+#include "game/match/testing/Finger.h"
 #include "game/session/PracticeMatch.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
 #include "tools/Options.h"
-#include "tools/simulation/Finger.h"
 
 #include <cstdio>
 #include <unistd.h>

@@ -21,6 +21,7 @@
 #include "game/match/characters/BoostManager.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/testing/Finger.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/MatchHighlightController.h"
@@ -35,7 +36,6 @@
 #include "server/LocalConnection.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
-#include "tools/simulation/Finger.h"
 
 #include <SDL.h>
 #include <chrono>

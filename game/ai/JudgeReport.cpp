@@ -19,6 +19,7 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/TournamentMatchInfo.h"
 #include "game/replay/MatchDeeds.h"
 
 namespace Orvanne::Kestrune {
@@ -39,8 +40,14 @@ Task<Score> PlayAgain(const JsonDictionary& report, const MatchDeeds& deeds, con
                       const KnowledgeData* knowledge)
 {
     const GameData& data = GameData::Instance();
-    auto match = std::make_shared<MatchInfo>();
-    match->Type = EnumFromName<MatchTypes>(DictionaryReader::ReadString(report, "Type")).value_or(MatchTypes::League);
+    auto type = EnumFromName<MatchTypes>(DictionaryReader::ReadString(report, "Type")).value_or(MatchTypes::League);
+    std::shared_ptr<MatchInfo> match;
+    if (type == MatchTypes::Tournament) {
+        match = std::make_shared<TournamentMatchInfo>(); // goes to ten points
+    } else {
+        match = std::make_shared<MatchInfo>();
+    }
+    match->Type = type;
     match->RngSeed = MatchDeeds::SeedOf(DictionaryReader::ReadString(report, "MatchID"));
     match->PlayerData = PlayerData::Parse(*report.Find("Player"), false, false, data);
     match->OpponentData = PlayerData::Parse(opponent, false, false, data);
@@ -60,10 +67,10 @@ Task<Score> PlayAgain(const JsonDictionary& report, const MatchDeeds& deeds, con
             [](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
         Grid::CHM()->CreateCharacters(match->PlayerData, match->OpponentData);
     }
-    Task<> agent = MatchAgents::LoadOpponent(match);
+    Task<> agent = MatchAgents::LoadOpponent(match, deeds.HasStandIn);
     co_await agent;
     SceneObject& opponentObject = Grid::CHM()->OpponentCharacter()->Object();
-    if (opponentObject.Get<PluginAI>()->IsStandIn) {
+    if (opponentObject.Get<PluginAI>()->IsStandIn != deeds.HasStandIn) {
         throw std::runtime_error("the opponent's agent can't be had");
     }
     opponentObject.Get<OpponentBoosts>()->UseAiBoost = deeds.HasOpponentBoosts;
@@ -104,7 +111,7 @@ Task<MatchVerdict> JudgeReport(Json document, std::vector<KnowledgeData> knowled
             co_return verdict;
         }
         const JsonList* opponents = DictionaryReader::ReadList(report, "Opponents");
-        bool canPlay = !deeds.IsUnclear && opponents && !opponents->empty();
+        bool canPlay = opponents && !opponents->empty();
         for (size_t i = 0; canPlay && !verdict.IsConfirmed && i < opponents->size(); ++i) {
             Task<Score> playing =
                 PlayAgain(report, deeds, (*opponents)[i], i < knowledge.size() ? &knowledge[i] : nullptr);

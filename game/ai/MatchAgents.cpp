@@ -88,15 +88,19 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
     agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge());
 }
 
-Task<> LoadKnowledge(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)
+Task<> LoadKnowledge(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match, bool isStandIn)
 {
     const PlayerAgent& files = match->OpponentData->Agent;
     bool isCoach = match->IsFirstTutorialMatch ||
                    (match->Type == MatchTypes::Training && match->TrainingType == TrainingType::Basic);
     KnowledgeData knowledge;
-    if (!files.PrimaryAcData.empty()) {
+    if (isStandIn) {
+        // Nobody looks for it.
+    } else if (!files.PrimaryAcData.empty()) {
         knowledge.Primary = files.PrimaryAcData;
         knowledge.Secondary = files.SecondaryAcData;
+        knowledge.PrimaryCrc = files.PrimaryAcDataCrc;
+        knowledge.SecondaryCrc = files.SecondaryAcDataCrc;
     } else if (files.PrimaryAcDataUrl.empty()) {
         knowledge = isCoach ? Grid::ACM().CoachKnowledge() : Grid::ACM().DefaultPlayerKnowledge();
     } else {
@@ -104,14 +108,17 @@ Task<> LoadKnowledge(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match
             Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(files, false);
             knowledge = co_await loading;
         } catch (const std::exception&) {
-            if (agent) {
-                agent->IsStandIn = true;
-            }
-            if (!files.Style.empty()) {
-                co_return; // the scripted player has his manner too
-            }
-            knowledge = Grid::ACM().DefaultPlayerKnowledge();
+            isStandIn = true;
         }
+    }
+    if (isStandIn) {
+        if (agent) {
+            agent->IsStandIn = true;
+        }
+        if (!files.Style.empty()) {
+            co_return; // the scripted player has his manner too
+        }
+        knowledge = Grid::ACM().DefaultPlayerKnowledge();
     }
     if (agent) {
         agent->SetIsPlayingByKnowledge(LoadWhatIsGood(*agent, knowledge) ||
@@ -141,14 +148,14 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
     }
 }
 
-Task<> MatchAgents::LoadOpponent(std::shared_ptr<const MatchInfo> match)
+Task<> MatchAgents::LoadOpponent(std::shared_ptr<const MatchInfo> match, bool isStandIn)
 {
     Character* character = Grid::CHM()->OpponentCharacter();
     Ref<PluginAI> opponent = AgentOf(character);
     if (opponent && match->OpponentData) {
         DecideBoosts(*character, *match);
         if (!match->IsFreePractice()) {
-            Task<> loading = LoadKnowledge(opponent, match);
+            Task<> loading = LoadKnowledge(opponent, match, isStandIn);
             co_await loading;
         }
     }

@@ -7,6 +7,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/GameplayActionInfo.h"
+#include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
@@ -44,6 +45,7 @@ MatchReferee::MatchReferee(std::shared_ptr<MatchInfo> match, std::vector<TennisA
             _isDecided = args.IsMatchBall;
         }
     }));
+    _subscriptions.push_back(Judge::ServeEnd_E.Add(&MatchReferee::OnServeEnd));
     const CharactersManager& characters = *Grid::CHM();
     Judge& judge = *Grid::JDG();
     judge.InitializeMatch(match);
@@ -77,6 +79,17 @@ MatchReferee::~MatchReferee()
 bool MatchReferee::IsOver() const
 {
     return _isDecided || !Grid::JDG()->IsMatchPlaying() || _lastStep > _longest;
+}
+
+/// Nobody plays with more boosts than he has.
+void MatchReferee::OnServeEnd(const ServeEndEventData& serve)
+{
+    BoostManager& boosts = *Grid::JDG()->BottomPlayer()->Object().Get<BoostManager>();
+    bool isCardDue = boosts.IsCardDue(serve);
+    boosts.ForgetUse();
+    if (isCardDue && --boosts.Boost()->Count == 0) {
+        boosts.SelectBoost(nullptr);
+    }
 }
 
 void MatchReferee::Step()
@@ -115,7 +128,9 @@ void MatchReferee::Play(TennisAction action, CommanderTypes commander) const
         applyInTurn();
         break;
     }
+    case ActionsType::ChangeShotType:
     case ActionsType::SetHitPoint:
+    case ActionsType::AimShot:
         action.Power = std::min(action.Power, SwipeTuning::CalcSwipePowerModifier(action.ShotTiming));
         if (action.ShotType == ShotTypes::Slice && !player.IsUnlocked(GameplayActionId::Slice)) {
             action.ShotType = ShotTypes::None;

@@ -11,6 +11,7 @@
 namespace Orvanne::Kestrune {
 
 class MatchInfo;
+struct ServeEndEventData;
 
 /// Plays a match again to see what comes out. The player does what he did, as far as anybody like him can do it. Nobody
 /// tells his opponent what he did: he decides anew, by the same knowledge and the same luck.
@@ -30,6 +31,7 @@ public:
 private:
     void Step();
     void Play(TennisAction action, CommanderTypes commander) const;
+    static void OnServeEnd(const ServeEndEventData& serve);
 
     /// Of the player, and of his agent where it played for him.
     std::vector<TennisAction> _deeds;

@@ -104,7 +104,7 @@ Json DeedsOf(const MatchEndEventArgs& result)
     deeds.HasTrialRacket =
         result.MatchInfo->PlayerData && result.MatchInfo->PlayerData->PlayerCharacterParams.OverrideRacket;
     const auto* agent = result.TopCharacter ? result.TopCharacter->Object().Get<PluginAI>() : nullptr;
-    deeds.IsUnclear |= agent && agent->IsStandIn;
+    deeds.HasStandIn = agent && agent->IsStandIn;
     const auto* boosts = result.TopCharacter ? result.TopCharacter->Object().Get<OpponentBoosts>() : nullptr;
     deeds.HasOpponentBoosts = boosts && boosts->UseAiBoost;
     return ToJson(deeds);

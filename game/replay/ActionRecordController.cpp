@@ -17,6 +17,7 @@
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/input/Court.h"
 #include "game/match/input/JoystickCommands.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/replay/ActionReplayController.h"
@@ -66,6 +67,11 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
         follow(player->ExecutingAction_E, [this](const TennisAction& action) { OnExecutingAction(action); });
     }
     follow(CharacterGameBehaviour::SetHitPoint_E, [this](const auto& args) { OnSetHitPoint(args); });
+    follow(CharacterGameBehaviour::ShotAimed_E,
+           [this](const ShotPoint& point, PlayerCourtSides side) { AddShot(ActionsType::AimShot, side, point); });
+    follow(PlayerInputCharacterCommander::ShotTypeDrawn_E, [this](ShotTypes type) {
+        Add(ActionsType::ChangeShotType, PlayerCourtSides::BottomPlayer).ShotType = type;
+    });
     follow(CharacterGameBehaviour::StrikePrepared_E, [this](const auto& strike) { OnStrikePrepared(strike); });
     follow(CharacterGameBehaviour::ServeToss_E, [this](const ServeTossEventArgs& args) {
         if (args.IsTossStart) {
@@ -185,29 +191,33 @@ void ActionRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)
         return;
     }
     bool isServe = args.ShotType == ShotTypes::Serve;
-    TennisAction& action =
-        Add(isServe ? ActionsType::SetServeHitPoint : ActionsType::SetHitPoint, args.ShotSourceCourtSide);
-    action.Position = OnCourt(*args.Position);
-    // What was asked for: what can be played follows from it again.
-    action.ShotType = args.ShotPoint->CommanderInputShotType;
-    action.Power = args.Power;
-    action.Precision = args.Precision;
-    action.ShotCircleModifier = args.ShotCircleModifier;
-    action.ShotTiming = args.ShotPoint->ShotPointTiming;
+    AddShot(isServe ? ActionsType::SetServeHitPoint : ActionsType::SetHitPoint, args.ShotSourceCourtSide,
+            *args.ShotPoint);
 }
 
-/// A finger that is still on the screen aims on after the shot was planned: only this last target counts.
+void ActionRecordController::AddShot(ActionsType type, PlayerCourtSides side, const ShotPoint& point)
+{
+    TennisAction& action = Add(type, side);
+    action.Position = OnCourt(point.PlannedPosition);
+    // What was asked for: what can be played follows from it again.
+    action.ShotType = point.CommanderInputShotType;
+    action.Power = point.Power;
+    action.Precision = point.Precision;
+    action.ShotCircleModifier = point.ShotCircleModifier;
+    action.ShotTiming = point.ShotPointTiming;
+}
+
+/// A finger that is still on the screen aims on after the serve was planned: only this last target counts.
 void ActionRecordController::OnStrikePrepared(const StrikeHitParameters& strike)
 {
     const HitInfo& hit = *strike.HitInfo;
-    if (IsByGamepad(hit.ShotType, hit.InputType)) {
+    if (hit.ShotType != ShotTypes::Serve) {
         return;
     }
     bool isBottom = IsBottom(hit.ShotFromCourtSide);
     auto planned =
         std::find_if(_record->TennisActions.rbegin(), _record->TennisActions.rend(), [&](const TennisAction& action) {
-            return action.IsBottomPlayer == isBottom && (action.ActionType == ActionsType::SetHitPoint ||
-                                                         action.ActionType == ActionsType::SetServeHitPoint);
+            return action.IsBottomPlayer == isBottom && action.ActionType == ActionsType::SetServeHitPoint;
         });
     if (planned != _record->TennisActions.rend()) {
         planned->Position = OnCourt(hit.ShotCirclePosition);

@@ -12,6 +12,7 @@ struct HitBallEventArgs;
 struct NewServeEventArgs;
 struct SetHitPointEventArgs;
 struct SetMovePointCommandEventArgs;
+struct ShotPoint;
 struct StrikeHitParameters;
 
 /// Writes into a recording where every serve stood and how it ended, and for each step where everybody was. A full
@@ -38,6 +39,7 @@ private:
     void OnMoveCommand(const SetMovePointCommandEventArgs& args);
     void OnExecutingAction(const TennisAction& action);
     void OnSetHitPoint(const SetHitPointEventArgs& args);
+    void AddShot(ActionsType type, PlayerCourtSides side, const ShotPoint& point);
     void OnStrikePrepared(const StrikeHitParameters& strike);
     void OnHitBall(const HitBallEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);

@@ -19,6 +19,7 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/JoystickCommands.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
@@ -184,14 +185,22 @@ void ActionReplayController::ApplyCharacterAction(const TennisAction& action, Co
             {.CycleState = isHuman ? CycleStates::Recover : CycleStates::None, .IsFastMotion = action.IsFastMotion});
         break;
     }
-    case ActionsType::SetHitPoint: {
+    case ActionsType::SetHitPoint:
+    case ActionsType::AimShot: {
         auto point = std::make_shared<ShotPoint>(position, action.ShotType, action.Power, action.Precision);
         point->ShotCircleModifier = action.ShotCircleModifier;
         point->ShotPointTiming = action.ShotTiming;
         point->InputType = input;
-        behaviour.SetNextHitPoint(std::move(point));
+        if (action.ActionType == ActionsType::SetHitPoint) {
+            behaviour.SetNextHitPoint(std::move(point));
+        } else {
+            behaviour.PreviewShotPoint(*point);
+        }
         break;
     }
+    case ActionsType::ChangeShotType:
+        character.Object().Get<PlayerInputCharacterCommander>()->ReplayShotType(action.ShotType);
+        break;
     case ActionsType::SetServeHitPoint:
         behaviour.ServeHit(action.Precision, action.Power, position, action.ShotTiming, input);
         break;

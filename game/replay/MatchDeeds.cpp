@@ -36,7 +36,8 @@ bool IsReported(ActionsType type)
 {
     using enum ActionsType;
     return type == SetMovePoint || type == SetHitPoint || type == SetServeHitPoint || type == NewServe ||
-           type == ActivatePowerShot || type == ServeToss || type == SelectBoost || type == ServeGame || type == None;
+           type == ChangeShotType || type == AimShot || type == ActivatePowerShot || type == ServeToss ||
+           type == SelectBoost || type == ServeGame || type == None;
 }
 
 } // namespace
@@ -44,7 +45,7 @@ bool IsReported(ActionsType type)
 void MatchDeeds::Describe(Fields& fields)
 {
     fields("A", &MatchDeeds::Actions)("H", &MatchDeeds::Held)("V", &MatchDeeds::Build)("L", &MatchDeeds::Arena)(
-        "B", &MatchDeeds::HasOpponentBoosts)("T", &MatchDeeds::HasTrialRacket)("U", &MatchDeeds::IsUnclear);
+        "B", &MatchDeeds::HasOpponentBoosts)("T", &MatchDeeds::HasTrialRacket)("S", &MatchDeeds::HasStandIn);
 }
 
 void MatchDeeds::Take(const Record& deeds)
@@ -53,12 +54,7 @@ void MatchDeeds::Take(const Record& deeds)
     for (const JudgeTennisAction& serve : deeds.JudgeTennisActions) {
         Actions.push_back({static_cast<float>(serve.FrameNumber), static_cast<float>(serve.ActionType)});
     }
-    std::optional<ShotTypes> commander;
     for (const TennisAction& action : deeds.TennisActions) {
-        if (action.ActionType == ActionsType::None) {
-            IsUnclear |= action.ShotType != commander.value_or(action.ShotType);
-            commander = action.ShotType;
-        }
         if (action.IsBottomPlayer && IsReported(action.ActionType)) {
             Actions.push_back(RowOf(action));
         } else if (action.IsBottomPlayer && action.ActionType == ActionsType::Gamepad) {

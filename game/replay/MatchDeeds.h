@@ -28,9 +28,8 @@ struct MatchDeeds
     bool HasOpponentBoosts = false;
     /// He played with the racket whose trial he had been offered.
     bool HasTrialRacket = false;
-    /// Rows can't tell all: a stand-in played for his opponent, or he and his agent took turns, as developers can.
-    /// Nobody can say then what comes out.
-    bool IsUnclear = false;
+    /// The opponent's agent couldn't be had, and another one played for it.
+    bool HasStandIn = false;
 
     static void Describe(Fields& fields);
     /// Of `GameRecorder::Deeds`.

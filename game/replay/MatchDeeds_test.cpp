@@ -1,5 +1,6 @@
 #include "game/replay/MatchDeeds.h"
 
+#include "engine/data/JsonForm.h"
 #include "game/match/input/MatchJoystickState.h"
 
 #include <gtest/gtest.h>
@@ -30,6 +31,14 @@ TEST(MatchDeeds, RefusesWhatNoGameReports)
     MatchDeeds deeds = sound;
     deeds.Held.back() = -1;
     EXPECT_THROW(deeds.Read(), std::invalid_argument);
+}
+
+TEST(MatchDeeds, ReadsWhatOlderGamesReport)
+{
+    auto deeds = FromJson<MatchDeeds>(
+        Json::Parse(R"({"A": [[0, 6], [90, 1, 2.5, 8, 4, 3, 1.2, 1]], "V": "old", "L": 2, "B": true, "U": true})"));
+    EXPECT_EQ(deeds.Read().back().ShotType, ShotTypes::Lob);
+    EXPECT_TRUE(deeds.HasOpponentBoosts);
 }
 
 } // namespace

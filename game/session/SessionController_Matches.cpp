@@ -26,6 +26,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/input/DragController.h"
@@ -504,6 +505,9 @@ void SessionController::OnMatchStarting(const MatchStartingEventArgs& args)
 {
     if (args.Match == _currentMatch && args.Match->Type != MatchTypes::Tutorial) {
         args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
+        if (auto* boosts = args.BottomCharacter->Object().Get<BoostManager>(); boosts && !args.Match->IsReplay()) {
+            boosts->SelectBoost(nullptr); // a lesson may have left him its own
+        }
         if (args.Match->IsNetworkedReplay) {
             args.BottomCharacter->SetCommander(CommanderTypes::PluginAI);
         }

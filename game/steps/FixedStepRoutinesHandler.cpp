@@ -28,6 +28,7 @@ void FixedStepRoutinesHandler::FixedStep()
 {
     RunSlot(ServeToExecute);
     RunSlot(CourtTouchEventToExecute);
+    RunSlot(SwipeToExecute);
     RunSlot(ServeGameActionToExecutes);
     RunSlot(InteruptTransitionActionToExecute);
     RunSlot(ActivatePowerShotActionToExecute);
@@ -50,6 +51,7 @@ void FixedStepRoutinesHandler::SetActionsToNull()
 {
     ServeToExecute = nullptr;
     CourtTouchEventToExecute = nullptr;
+    SwipeToExecute = nullptr;
     ServeGameActionToExecutes = nullptr;
     InteruptTransitionActionToExecute = nullptr;
     ActivatePowerShotActionToExecute = nullptr;

@@ -17,6 +17,8 @@ public:
     // One pending action each, run once at the next step in this order. A newer one replaces one that has not run yet.
     std::function<void()> ServeToExecute;
     std::function<void()> CourtTouchEventToExecute;
+    /// Of a swipe that is still being drawn.
+    std::function<void()> SwipeToExecute;
     std::function<void()> ServeGameActionToExecutes;
     std::function<void()> InteruptTransitionActionToExecute;
     std::function<void()> ActivatePowerShotActionToExecute;

@@ -25,7 +25,9 @@ enum class ActionsType
     CameraSwitch,
     SelectBoost,
     ServeGame,
-    Gamepad, // `HeldGamepad`
+    Gamepad,        // `HeldGamepad`
+    ChangeShotType, // the swipe that he draws is for another shot now; `Undefined`: it has come to nothing
+    AimShot,        // and leads the planned shot elsewhere
 };
 
 /// What a character does at a frame: chosen by an agent, sent by the opponent's device or read from a recording.

@@ -169,7 +169,7 @@ JsonDictionary Save(Call& call, const StartedMatch& match)
     StoredMatchStatistics result = ReadResult(call, match);
     Json report = ReportMatch(call, match, result);
     CountedMatch counted = CountMatch(call, match, result);
-    KeepReport(call, match, report, counted);
+    KeepReport(call, match, std::move(report), counted);
     PayPartnerOffers(call);
     JsonDictionary answer = counted.Write(call.Player());
     if (counted.IsLeagueOver) {

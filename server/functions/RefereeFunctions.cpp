@@ -4,10 +4,12 @@
 #include "game/ai/JudgeReport.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/League.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/rules/Ratings.h"
+#include "game/data/rules/Rewards.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/EquipmentItem.h"
+#include "game/data/tables/GameData.h"
 #include "server/ServerSettings.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
@@ -30,6 +32,7 @@ Json ReadDeeds(Call& call)
 
 // Verdicts.
 
+constexpr std::string_view Started = "started"; // nobody has claimed anything yet
 constexpr std::string_view Waiting = "waiting";
 constexpr std::string_view Playing = "playing";
 constexpr std::string_view Confirmed = "confirmed";
@@ -60,47 +63,128 @@ int OfferedRacket(Call& call, const StartedMatch& match)
     return racket ? racket->Id : 0;
 }
 
+bool IsReported(Call& call, const StartedMatch& match)
+{
+    return call.Server.Settings.HasReferee && IsRatedMatchType(match.Type) && !call.IsDeveloper();
+}
+
+Json DescribeMeeting(Call& call, const StartedMatch& match)
+{
+    return JsonDictionary{{"PlayerID", call.UserId},
+                          {"MatchID", match.Fixture},
+                          {"Type", EnumName(match.Type)},
+                          {"Player", WritePublicDocument(call.Player())},
+                          {"TrialRacket", OfferedRacket(call, match)},
+                          {"Opponents", FindOpponents(call, match)}};
+}
+
 void Note(Call& call, const std::string& playerId, const std::string& text)
 {
     call.Store().Run("INSERT INTO log (player_id, kind, text, time) VALUES (?, 'Referee', ?, ?)", playerId, text,
                      call.Now);
 }
 
+/// What a match has brought, and how high the player stood before it.
+struct Gain
+{
+    RewardData Reward;
+    int32_t MaxRating = 0;
+    int32_t SeasonRating = 0;
+
+    static void Describe(Fields& fields)
+    {
+        fields("reward", &Gain::Reward)("maxRating", &Gain::MaxRating)("seasonRating", &Gain::SeasonRating);
+    }
+};
+
+/// What a higher rating has opened closes again, but for what he has taken from there.
+void TakeBack(PlayerData& player, const Gain& gain, int rating, const GameData& data)
+{
+    PlayerDataUtility::TakeBackReward(player, gain.Reward);
+    player.EloRating = std::max(player.EloRating - std::max(rating, 0), 0);
+    player.MaxEloRating = std::min(player.MaxEloRating, std::max(gain.MaxRating, player.EloRating));
+    PlayerSeason& season = player.Season;
+    season.MaxRating = std::min(season.MaxRating, std::max(gain.SeasonRating, player.EloRating));
+    season.RatingLevel = data.Rating.RatingToLevel(season.MaxRating);
+    for (RatingLevel& level : season.RatingLevels) {
+        level.IsUnlocked &= level.IsRewardClaimed() || season.MaxRating >= level.Rating;
+    }
+    player.LeagueLevel = std::min(player.LeagueLevel, BalanceOf(player, data).GetLeagueLevel(player.EloRating));
+    if (player.CurrentLeague) {
+        player.CurrentLeague->Level = std::min(player.CurrentLeague->Level, player.LeagueLevel);
+    }
+}
+
+/// Of the matches that he still has something from, the newest first.
+void TakeBack(Call& call, const std::string& playerId, const std::vector<std::string>& matches)
+{
+    for (const std::string& match : matches) {
+        auto [text, rating] = *call.Store().Find<std::string, int>(
+            "SELECT report, rating FROM match_reports WHERE player_id = ? AND match_id = ?", playerId, match);
+        call.Store().Run("UPDATE match_reports SET report = '' WHERE player_id = ? AND match_id = ?", playerId, match);
+        auto gain = FromJson<Gain>(Json::Parse(text));
+        call.ChangePlayer(playerId, "Referee",
+                          [&, rating = rating](PlayerData& player) { TakeBack(player, gain, rating, call.Tables); });
+    }
+}
+
 /// In doubt a player is right. But who is wrong again and again loses what it has brought him.
 void Refute(Call& call, const std::string& playerId, const std::string& matchId, const std::string& what)
 {
     constexpr int looked = 10;
-    constexpr int tooMany = 3;
-    auto verdicts = call.Store().List<std::string>("SELECT verdict FROM match_reports WHERE player_id = ? AND "
-                                                   "verdict IN ('confirmed', 'refuted') ORDER BY time DESC LIMIT ?",
-                                                   playerId, looked);
-    bool isTakenBack = std::count(verdicts.begin(), verdicts.end(), Refuted) >= tooMany;
-    Note(call, playerId, matchId + ": " + what + (isTakenBack ? ", taken back" : ""));
-    if (!isTakenBack) {
-        return;
+    constexpr size_t tooMany = 3;
+    std::vector<std::string> refuted;
+    std::vector<std::string> paid;
+    for (auto& [match, verdict, isPaid] : call.Store().List<std::string, std::string, bool>(
+             "SELECT match_id, verdict, LENGTH(report) FROM match_reports WHERE player_id = ? AND "
+             "verdict IN ('confirmed', 'refuted') ORDER BY time DESC LIMIT ?",
+             playerId, looked)) {
+        if (verdict == Refuted) {
+            refuted.push_back(match);
+            isPaid ? paid.push_back(match) : void();
+        }
     }
-    auto [rating, coins] = *call.Store().Find<int, int64_t>(
-        "SELECT rating, coins FROM match_reports WHERE player_id = ? AND match_id = ?", playerId, matchId);
-    call.ChangePlayer(playerId, "Referee", [&](PlayerData& player) {
-        PlayerDataUtility::UpdateEloRating(player, std::max(player.EloRating - std::max(rating, 0), 0), call.Tables);
-        player.Currency.GoldCoins = static_cast<int32_t>(std::max<int64_t>(player.Currency.GoldCoins - coins, 0));
-    });
+    bool isTakenBack = refuted.size() >= tooMany;
+    Note(call, playerId, matchId + ": " + what + (isTakenBack ? ", taken back" : ""));
+    if (isTakenBack) {
+        TakeBack(call, playerId, paid);
+    }
+}
+
+/// Games of another build are as good as any, and nobody can judge them. But nobody climbs so high in a month: from
+/// there on such a match brings nothing. Who plays as it seems has his rating soon, and wins as often as he loses.
+void Doubt(Call& call, const std::string& playerId, const std::string& matchId, const std::string& what)
+{
+    constexpr int highestClimb = 2000;
+    constexpr int many = 20; // each time so many more
+    auto [count, climbed] = *call.Store().Find<int, int>(
+        "SELECT COUNT(*), COALESCE(SUM(rating), 0) FROM match_reports WHERE player_id = ? AND verdict = ? AND time > ?",
+        playerId, Unclear, call.Now - TimeUtility::MonthLength);
+    bool isTakenBack = climbed > highestClimb;
+    if (count % many == 0) {
+        Note(call, playerId,
+             std::to_string(count) + " matches can't be judged: " + what + (isTakenBack ? ", taken back" : ""));
+    }
+    if (isTakenBack) {
+        TakeBack(call, playerId, {matchId});
+        call.Store().Run("UPDATE match_reports SET rating = 0 WHERE player_id = ? AND match_id = ? AND rating > 0",
+                         playerId, matchId);
+    }
 }
 
 void Keep(Call& call, const std::string& playerId, const std::string& matchId, std::string_view verdict,
           const std::string& what)
 {
-    call.Store().Run("UPDATE match_reports SET verdict = ?, report = '' WHERE player_id = ? AND match_id = ?", verdict,
-                     playerId, matchId);
+    // What it has brought may still be taken back.
+    auto report = Json::Parse(*call.Store().Find<std::string>(
+        "SELECT report FROM match_reports WHERE player_id = ? AND match_id = ?", playerId, matchId));
+    const Json* gain = verdict != Confirmed ? ExpectDictionary(report).Find("Gain") : nullptr;
+    call.Store().Run("UPDATE match_reports SET verdict = ?, report = ? WHERE player_id = ? AND match_id = ?", verdict,
+                     gain ? gain->Write() : std::string(), playerId, matchId);
     if (verdict == Refuted) {
         Refute(call, playerId, matchId, what);
     } else if (verdict == Unclear) {
-        constexpr int many = 20; // each time so many more
-        int count = *call.Store().Find<int>("SELECT COUNT(*) FROM match_reports WHERE player_id = ? AND verdict = ?",
-                                            playerId, Unclear);
-        if (count % many == 0) {
-            Note(call, playerId, std::to_string(count) + " matches can't be judged: " + what);
-        }
+        Doubt(call, playerId, matchId, what);
     }
 }
 
@@ -175,34 +259,50 @@ void KeepVerdict(Call& call, const std::string& playerId, const std::string& mat
          *played == build ? verdict.Text : "played with another game, " + *played);
 }
 
-Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
+void NoteMeeting(Call& call, const StartedMatch& match)
 {
-    if (!call.Server.Settings.HasReferee || !IsRatedMatchType(match.Type) || result.IsCanceled || call.IsDeveloper()) {
-        return {};
+    if (!IsReported(call, match)) {
+        return;
     }
-    return JsonDictionary{{"PlayerID", call.UserId},
-                          {"MatchID", match.Fixture},
-                          {"Type", EnumName(match.Type)},
-                          {"Seconds", static_cast<double>(call.Now - match.Time) / 1000.0},
-                          {"Score0", result.BottomPlayer.Points},
-                          {"Score1", result.TopPlayer.Points},
-                          {"Player", WritePublicDocument(call.Player())},
-                          {"TrialRacket", OfferedRacket(call, match)},
-                          {"Opponents", FindOpponents(call, match)},
-                          {"Deeds", ReadDeeds(call)}};
+    call.Store().Run("INSERT INTO match_reports (player_id, match_id, build, report, verdict, rating, coins, time) "
+                     "VALUES (?, ?, '', ?, ?, 0, 0, ?) ON CONFLICT (player_id, match_id) DO UPDATE SET "
+                     "report = excluded.report, time = excluded.time WHERE match_reports.verdict = 'started'",
+                     call.UserId, match.Fixture, DescribeMeeting(call, match).Write(), Started, call.Now);
 }
 
-void KeepReport(Call& call, const StartedMatch& match, const Json& report, const CountedMatch& counted)
+Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
-    const JsonDictionary* fields = report.AsDictionary();
+    if (!IsReported(call, match) || result.IsCanceled) {
+        return {};
+    }
+    auto noted = call.Store().Find<std::string>(
+        "SELECT report FROM match_reports WHERE player_id = ? AND match_id = ? AND verdict = ?", call.UserId,
+        match.Fixture, Started);
+    Json report = noted ? Json::Parse(*noted) : DescribeMeeting(call, match); // the server had no referee then
+    JsonDictionary& fields = *report.AsDictionary();
+    fields["Seconds"] = static_cast<double>(call.Now - match.Time) / 1000.0;
+    fields["Score0"] = result.BottomPlayer.Points;
+    fields["Score1"] = result.TopPlayer.Points;
+    fields["Deeds"] = ReadDeeds(call);
+    fields["Gain"] = ToJson(Gain{{}, call.Player().MaxEloRating, call.Player().Season.MaxRating});
+    return report;
+}
+
+void KeepReport(Call& call, const StartedMatch& match, Json report, const CountedMatch& counted)
+{
+    JsonDictionary* fields = report.AsDictionary();
     if (!fields) {
         return;
     }
     const JsonDictionary* deeds = fields->Find("Deeds")->AsDictionary();
     constexpr size_t longestName = 40;
     std::string build = deeds ? DictionaryReader::ReadString(*deeds, "V").substr(0, longestName) : std::string();
+    (*(*fields)["Gain"].AsDictionary())["reward"] = ToJson(counted.Outcome.Reward + counted.LeaguePrize);
     call.Store().Run("INSERT INTO match_reports (player_id, match_id, build, report, verdict, rating, coins, time) "
-                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO NOTHING",
+                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT (player_id, match_id) DO UPDATE SET "
+                     "build = excluded.build, report = excluded.report, verdict = excluded.verdict, "
+                     "rating = excluded.rating, coins = excluded.coins, time = excluded.time "
+                     "WHERE match_reports.verdict = 'started'",
                      call.UserId, match.Fixture, build, report.Write(), Waiting, counted.Outcome.RatingChange,
                      static_cast<int64_t>(counted.Outcome.Reward.Coins), call.Now);
     const JsonList* opponents = fields->Find("Opponents")->AsList();

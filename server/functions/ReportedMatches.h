@@ -13,10 +13,11 @@ struct StartedMatch;
 // A server can't see what is played. So where it has a referee, rated matches wait for him, and he plays them again.
 // Nobody waits for him: the result counts at once, and what a match has brought that didn't come out so is taken back.
 
-/// What the referee must know: both players as they are before the match counts, what the player did and what he
-/// claims. None for a match that needs no referee.
+/// A match begins: the referee must know both players as they are now, whatever they buy or learn meanwhile.
+void NoteMeeting(Call& call, const StartedMatch& match);
+/// The rest that he must know: what the player did, and what he claims. None for a match that needs no referee.
 Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatistics& result);
-void KeepReport(Call& call, const StartedMatch& match, const Json& report, const CountedMatch& counted);
+void KeepReport(Call& call, const StartedMatch& match, Json report, const CountedMatch& counted);
 
 /// The one that has waited longest for a referee of that build; null when none does. Nobody else gets it: a match that
 /// ends one referee must not end the next.

@@ -12,6 +12,7 @@
 #include "server/functions/AdvanceTime.h"
 #include "server/functions/Call.h"
 #include "server/functions/HourlyTables.h"
+#include "server/functions/ReportedMatches.h"
 #include "server/world/World.h"
 
 namespace Orvanne::Kestrune {
@@ -99,7 +100,8 @@ std::shared_ptr<LeagueFixtures> FixtureOf(Call& call, const StartedMatch& match,
     return fixture;
 }
 
-void EndLeague(Call& call)
+/// Gives his prize.
+RewardData EndLeague(Call& call)
 {
     int level = call.Player().CurrentLeague->Level;
     LeagueOutcome outcome = PlayerDataUtility::FinishLeague(call.Player(), call.Tables, call.Now, call.Random);
@@ -108,6 +110,7 @@ void EndLeague(Call& call)
                             {"newLevel", outcome.NewLevel},
                             {"reward", ToJson(outcome.Reward)}});
     PlayerDataUtility::StartLeague(call.Player(), call.Tables, call.Now);
+    return outcome.Reward;
 }
 
 } // namespace
@@ -123,6 +126,7 @@ StartedMatch NoteStart(Call& call, MatchTypes type, std::string fixture, const s
         call.NoteStrange("Unknown opponent " + opponentId);
     }
     call.Notes().Start(match);
+    NoteMeeting(call, match);
     return match;
 }
 
@@ -199,7 +203,7 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
     notes.Forget(match.Type);
 
     if (match.Type == MatchTypes::League && !player.CurrentLeague->GetNextFixture(player.ID)) {
-        EndLeague(call);
+        counted.LeaguePrize = EndLeague(call);
         counted.IsLeagueOver = true;
     }
     // It may have ended already, while he was away.

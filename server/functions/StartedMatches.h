@@ -21,6 +21,8 @@ StoredMatchStatistics CanceledResult();
 struct CountedMatch
 {
     MatchOutcome Outcome;
+    /// Of the league that it has ended.
+    RewardData LeaguePrize;
     int OldRating = 0;
     int OldOpponentRating = 0;
     int OpponentRating = 0;

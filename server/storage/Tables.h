@@ -199,9 +199,9 @@ CREATE TABLE IF NOT EXISTS match_reports (
     match_id TEXT NOT NULL,
     -- What kind of game it was played with (`MatchBuild`).
     build TEXT NOT NULL,
-    -- All that he must know; empty once he has judged.
+    -- All that he must know; once he has judged, what can still be taken back.
     report TEXT NOT NULL,
-    -- "waiting", "playing", then "confirmed", "refuted" or "unclear".
+    -- "started", "waiting", "playing", then "confirmed", "refuted" or "unclear".
     verdict TEXT NOT NULL,
     -- What the match has brought.
     rating INTEGER NOT NULL,

@@ -8,8 +8,8 @@
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/testing/Finger.h"
 #include "game/session/PracticeMatch.h"
-#include "tools/simulation/Finger.h"
 #include "tools/simulation/MatchShares.h"
 
 #include <cstdio>

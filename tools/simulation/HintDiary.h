@@ -12,6 +12,7 @@
 #include "game/data/rules/Upgrades.h"
 #include "game/data/tables/GameData.h"
 #include "game/devtools/Newcomer.h"
+#include "game/match/testing/Finger.h"
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
@@ -21,7 +22,6 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
-#include "tools/simulation/Finger.h"
 
 #include <csignal>
 #include <cstdio>

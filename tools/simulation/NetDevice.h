@@ -11,13 +11,13 @@
 #include "game/match/ball/PhysicConsts.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/input/ControlsSettings.h"
+#include "game/match/testing/Finger.h"
 #include "game/match/testing/PressGamepad.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "game/pvp/MatchWatcher.h"
 #include "game/pvp/NetplayClient.h"
 #include "game/pvp/PlayerNetAgent.h"
 #include "server/relay/RelayTicket.h"
-#include "tools/simulation/Finger.h"
 
 namespace Orvanne::Kestrune {
 

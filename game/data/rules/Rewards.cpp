@@ -164,6 +164,32 @@ void AcceptReward(PlayerData& player, const RewardData& reward)
     }
 }
 
+void TakeBackReward(PlayerData& player, const RewardData& reward)
+{
+    auto take = [](int32_t& from, int32_t count) { from = std::max(from - std::max(count, 0), std::min(from, 0)); };
+    take(player.Currency.GoldCoins, reward.Coins);
+    take(player.Currency.PremiumCoins, reward.PremiumCoins);
+    take(player.Currency.SeasonPoints, reward.SeasonPoints);
+    UpdateAvailableSeasonLevel(player);
+    for (const EquipmentCards& stack : reward.EquipmentCards) {
+        Brisquell::EquipmentCardInstance& card = *player.Inventory.GetCard(stack.Card);
+        take(card.Count, stack.Count);
+        card.CalculateCardsToMaxLevel();
+    }
+    player.Inventory.CalculateAvailableEquipmentCount(player);
+    for (const SkillCards& stack : reward.SkillCards) {
+        Brisquell::SkillCardInstance& card = player.Skills.GetCard(stack.Card->Type);
+        take(card.Count, stack.Count);
+        card.CalculateCardsToMaxLevel();
+    }
+    player.Skills.CalculateAvailableSkillCount(player);
+    for (const BoostCards& stack : reward.BoostCards) {
+        BoostInstance& boost = *player.Inventory.GetBoost(stack.Card);
+        take(boost.Count, stack.Count);
+        boost.DisplayedCount = std::min(boost.DisplayedCount, boost.Count);
+    }
+}
+
 void AddEquipmentCards(PlayerData& player, const std::shared_ptr<const EquipmentItem>& item, int count)
 {
     Brisquell::EquipmentCardInstance& card = *player.Inventory.GetCard(item);

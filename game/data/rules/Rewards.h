@@ -31,6 +31,8 @@ RewardSet GetSeasonReward(const PlayerData& player, const RewardSet& set);
 
 /// Coins, season points and cards.
 void AcceptReward(PlayerData& player, const RewardData& reward);
+/// As far as he still has it.
+void TakeBackReward(PlayerData& player, const RewardData& reward);
 void AddEquipmentCards(PlayerData& player, const std::shared_ptr<const EquipmentItem>& item, int count);
 /// `isVisible`: the player has already seen them.
 void AddBoostCards(PlayerData& player, const std::shared_ptr<const BoostInfo>& boost, int count, bool isVisible);

@@ -73,6 +73,17 @@ void BoostManager::Activate(bool isContinuous)
     BoostActivated.Invoke(isContinuous);
 }
 
+bool BoostManager::IsCardDue(const ServeEndEventData& serve) const
+{
+    const std::shared_ptr<BoostInstance>& boost = Boost();
+    if (!boost || boost->Count < 1 || serve.GoalSide == PlayerCourtSides::None) {
+        return false;
+    }
+    const BoostInfo& card = *boost->Card;
+    bool isItsServe = card.ConsumeTime == BoostConsumeTime::AnyServe || serve.ServeSide == CourtSide();
+    return isItsServe && (!card.ConsumeOnlyIfUse || _wasUsageBoostInThisServe);
+}
+
 void BoostManager::SetOutGuardConsume(bool isMoved)
 {
     _isOutGuardNow = isMoved && !Grid::JDG()->IsBallOutOfBounds();

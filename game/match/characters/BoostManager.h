@@ -10,6 +10,7 @@ namespace Orvanne::Kestrune {
 class BoostInstance;
 struct HitBallEventArgs;
 struct MatchStartEventArgs;
+struct ServeEndEventData;
 
 /// The boost that a character plays with: switched on and off, and whether it has made a difference. Who chose it
 /// counts the cards.
@@ -26,6 +27,8 @@ public:
     void SelectBoost(std::shared_ptr<BoostInstance> boost);
 
     bool WasUsedInThisServe() const { return _wasUsageBoostInThisServe; }
+    /// Of the local player, when a serve has ended: it costs him a card.
+    bool IsCardDue(const ServeEndEventData& serve) const;
     /// Its card is paid.
     void ForgetUse() { _wasUsageBoostInThisServe = false; }
     /// Serves of this match in which one has made a difference.

@@ -321,6 +321,7 @@ void CharacterGameBehaviour::PreviewShotPoint(ShotPoint point)
     SetShotTypeToShotPoint(point);
     if (_nextShotPoint) {
         *_nextShotPoint = point;
+        ShotAimed_E.Invoke(point, _courtSide);
     }
     if (IsUseShotCircle && (_nextShotPoint || ControlsSettings::Current().EnableEarlyFeedback)) {
         _shotCircle->Activate(point);

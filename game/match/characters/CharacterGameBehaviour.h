@@ -58,6 +58,8 @@ class CharacterGameBehaviour final : public CharacterComponent
 {
 public:
     static inline StaticEvent<SetHitPointEventArgs&> SetHitPoint_E;
+    /// A swipe that is still being drawn leads the planned shot elsewhere.
+    static inline StaticEvent<const ShotPoint&, PlayerCourtSides> ShotAimed_E;
     /// Just before `HitBall_E`, with the same arguments: the receiver adds how it stands.
     static inline StaticEvent<HitBallEventArgs&> PreHitBall_E;
     static inline StaticEvent<HitBallEventArgs&> HitBall_E;

@@ -101,6 +101,7 @@ void ShotCircle::Activate(const ShotPoint& point)
     _position = point.PlannedPosition;
     _point = point;
     _isActive = true;
+    _isMoved = false;
 }
 
 void ShotCircle::UpdateShotCirclePosition(Vector3 position)

@@ -314,6 +314,9 @@ void JoystickCommands::TapShot()
 {
     CharacterGameBehaviour& behaviour = _character->GameBehaviour();
     const std::shared_ptr<ShotPoint>& next = behaviour.NextShotPoint();
+    if (next && next->InputType != ShotInputType::Controller && next->InputType != ShotInputType::ControllerSwipe) {
+        return; // his finger has aimed
+    }
     ShotTypes type = _pad.IsTapSlicePressed && _character->IsUnlocked(GameplayActionId::Slice) ? ShotTypes::Slice
                      : _pad.IsTapLobPressed                                                    ? ShotTypes::Lob
                                                                                                : ShotTypes::None;

@@ -22,6 +22,7 @@
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/input/SwipeTuning.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 namespace Orvanne::Kestrune {
 
@@ -46,6 +47,13 @@ const AdjustmentPoint* MeetingPoint()
 }
 
 } // namespace
+
+void PlayerInputCharacterCommander::Init(Character& character)
+{
+    CharacterComponent::Init(character);
+    // Also while a referee commands.
+    _hits = CharacterGameBehaviour::HitBall_E.Add([this](HitBallEventArgs&) { _lastShotType = ShotTypes::None; });
+}
 
 void PlayerInputCharacterCommander::Enabled()
 {
@@ -250,7 +258,7 @@ void PlayerInputCharacterCommander::OnSwipeEnded(const std::shared_ptr<SwipeStat
         SwipeReleased_E.Invoke(*swipe, CalcShotPoint(*swipe));
         return;
     }
-    _lastShotType = ShotTypes::None;
+    ForgetShotType();
     if (!Grid::JDG()->IsMatchPlaying() || IsOwnServe() || swipe->IsSwipedUsed) {
         return;
     }
@@ -265,7 +273,7 @@ void PlayerInputCharacterCommander::OnSwipeEnded(const std::shared_ptr<SwipeStat
 void PlayerInputCharacterCommander::OnSwipeCanceled()
 {
     ClearSwipe();
-    _lastShotType = ShotTypes::None;
+    ForgetShotType();
 }
 
 void PlayerInputCharacterCommander::ProvideShotPoint(float sinceLastHit)
@@ -337,6 +345,7 @@ void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
         return;
     }
     _lastShotType = point.ShotType;
+    ShotTypeDrawn_E.Invoke(point.ShotType);
     _character->GameBehaviour().SetShotPointType(point.ShotType);
     SetHitPointEventArgs args;
     args.Position = point.PlannedPosition;
@@ -347,6 +356,22 @@ void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
     args.Precision = point.Precision;
     args.ShotPoint = std::make_shared<ShotPoint>(point);
     ChangeShotType_E.Invoke(args);
+}
+
+void PlayerInputCharacterCommander::ForgetShotType()
+{
+    if (std::exchange(_lastShotType, ShotTypes::None) != ShotTypes::None) {
+        ShotTypeDrawn_E.Invoke(ShotTypes::Undefined);
+    }
+}
+
+void PlayerInputCharacterCommander::ReplayShotType(ShotTypes type)
+{
+    if (type == ShotTypes::Undefined) {
+        ForgetShotType();
+    } else {
+        AnnounceShotType(ShotPoint(Vector3::Zero(), type));
+    }
 }
 
 void PlayerInputCharacterCommander::ListenToGamepad()
@@ -366,14 +391,42 @@ void PlayerInputCharacterCommander::Frame()
         }
         return;
     }
-    auto swipe = Court::Instance() && IsSwipeAffectingGame() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
-    if (swipe && !NoHitPoints) {
-        ShotPoint point = CalcShotPoint(*swipe);
-        AnnounceShotType(point);
+    if (auto swipe = SwipeBeingDrawn()) {
         const AdjustmentPoint* meeting = MeetingPoint();
-        if (meeting && !meeting->IsSendedToStrike) {
-            _character->GameBehaviour().PreviewShotPoint(point);
+        if (meeting && !meeting->IsSendedToStrike && !_character->GameBehaviour().NextShotPoint()) {
+            _character->GameBehaviour().PreviewShotPoint(CalcShotPoint(*swipe));
         }
+        Grid::FixedStepRoutinesHandler()->SwipeToExecute = [self = Ref(*this)] {
+            if (self && self->IsActiveAndEnabled()) {
+                self->FollowSwipe();
+            }
+        };
+    }
+}
+
+std::shared_ptr<SwipeState> PlayerInputCharacterCommander::SwipeBeingDrawn() const
+{
+    const Court* court = Court::Instance();
+    return court && IsSwipeAffectingGame() && !NoHitPoints ? court->GetCurrentUnusedSwipe() : nullptr;
+}
+
+/// What the match depends on changes in steps, where it is recorded; a frame only shows.
+void PlayerInputCharacterCommander::FollowSwipe()
+{
+    constexpr float sameAim = 0.02f;
+    auto swipe = SwipeBeingDrawn();
+    if (!swipe) {
+        return;
+    }
+    ShotPoint point = CalcShotPoint(*swipe);
+    AnnounceShotType(point);
+    const AdjustmentPoint* meeting = MeetingPoint();
+    const std::shared_ptr<ShotPoint>& planned = _character->GameBehaviour().NextShotPoint();
+    bool isAnother = planned && (Distance(planned->PlannedPosition, point.PlannedPosition) > sameAim ||
+                                 planned->CommanderInputShotType != point.ShotType ||
+                                 planned->ShotPointTiming != point.ShotPointTiming || planned->Power != point.Power);
+    if (isAnother && meeting && !meeting->IsSendedToStrike) {
+        _character->GameBehaviour().PreviewShotPoint(point);
     }
 }
 
@@ -382,7 +435,6 @@ void PlayerInputCharacterCommander::OnHitBall(const HitBallEventArgs& args)
     if (IsBottom(args.ShotFromSide)) {
         ClearSwipe();
     }
-    _lastShotType = ShotTypes::None;
 }
 
 void PlayerInputCharacterCommander::ClearSwipe()

@@ -22,6 +22,8 @@ public:
     ShotTypes LastShotType() const override { return _lastShotType; }
     void ProvideShotPoint(float sinceLastHit) override;
     void ResetModifiers() override;
+    /// In a match that is played again: what `ShotTypeDrawn_E` told.
+    void ReplayShotType(ShotTypes type);
 
     /// Of two people at one mouse, the bottom player has the left button and the top player the right one, or the other
     /// way round.
@@ -49,7 +51,10 @@ public:
     static inline StaticEvent<const std::shared_ptr<SwipeState>&, TimingState> SwipeTimed_E;
     static inline StaticEvent<const SwipeState&, const ShotPoint&> SwipeReleased_E;
     static inline StaticEvent<> SwipeCleared_E;
+    /// `LastShotType` has changed. `Undefined`: the swipe has come to nothing, or is over.
+    static inline StaticEvent<ShotTypes> ShotTypeDrawn_E;
 
+    void Init(Character& character) override;
     void Enabled() override;
     void Frame() override;
     HookOrder Order() const override { return OrderIn(StepRow::Adjustment); }
@@ -74,6 +79,9 @@ private:
     ShotTypes CalcSwipeShotType(const SwipeState& swipe) const;
     const Area& TargetArea(ShotTypes type) const;
     void AnnounceShotType(const ShotPoint& point);
+    void ForgetShotType();
+    void FollowSwipe();
+    std::shared_ptr<SwipeState> SwipeBeingDrawn() const;
 
     TimingState _timing = TimingState::None;
     /// The finger went down when the character had begun its stroke.
@@ -82,6 +90,7 @@ private:
     /// A serve is aimed until the finger lifts.
     std::shared_ptr<SwipeState> _servingSwipe;
     bool _isInverted = false;
+    Subscription _hits;
 };
 
 } // namespace Orvanne::Kestrune

@@ -226,18 +226,12 @@ void BoostSelectionMenu::OnServeEnd(const ServeEndEventData& args)
         return;
     }
     CloseMenu();
-    bool wasUsed = manager->WasUsedInThisServe();
+    bool isCardDue = manager->IsCardDue(args);
     manager->ForgetUse();
+    if (!isCardDue || IsLesson(judge.OngoingMatchType()) || !Grid::PLC()) {
+        return;
+    }
     Boost boost = manager->Boost();
-    bool isPoint = args.GoalSide != PlayerCourtSides::None;
-    if (!boost || boost->Count < 1 || !isPoint || IsLesson(judge.OngoingMatchType()) || !Grid::PLC()) {
-        return;
-    }
-    const BoostInfo& card = *boost->Card;
-    bool isItsServe = card.ConsumeTime == BoostConsumeTime::AnyServe || IsBottom(args.ServeSide);
-    if (!isItsServe || (card.ConsumeOnlyIfUse && !wasUsed)) {
-        return;
-    }
     if (boost->Count == 1) {
         manager->SelectBoost(nullptr); // ends its effect before the card is gone
         _usedUp = boost;

@@ -27,6 +27,14 @@ class Finger
 {
 public:
     using Pointer = std::function<void(PointerEvent)>;
+    /// How often he does more than one plain swipe for each ball, from 0 to 1.
+    struct Whims
+    {
+        float Lob = 0.0f;
+        float Slice = 0.0f;
+        /// Another swipe before the racket strikes.
+        float Again = 0.0f;
+    };
     /// `clumsiness`: 1 for a newcomer, 0 for a machine. `point`: whom the touches are told, the screen unless said
     /// otherwise.
     Finger(int seed, float clumsiness, Pointer point = Input::Point)
@@ -45,6 +53,7 @@ public:
     {
         const Judge& judge = *Grid::JDG();
         _thinking -= frame;
+        _resting -= frame;
         if (_isDown) {
             Draw(frame);
         } else if (!judge.IsMatchPlaying()) {
@@ -56,12 +65,15 @@ public:
         }
     }
 
+    void SetWhims(Whims whims) { _whims = whims; }
     bool IsDown() const { return _isDown; }
     /// Where on the court the last swipe was meant to send the ball.
     Vector3 Pointed() const { return _pointed; }
 
 private:
     static Character& Player() { return *Grid::JDG()->BottomPlayer(); }
+    /// Draws nothing for what he never does: the same seed stays the same player.
+    bool Chance(float often) { return often > 0.0f && _random.Value() < often; }
     float Error(float most) { return _random.Range(-most, most) * _clumsiness; }
     /// Seconds. Now and then he looks elsewhere, or can't wait.
     float TimeError() { return _random.Value() < 0.15f * _clumsiness ? _random.Range(-0.5f, 0.9f) : Error(0.08f); }
@@ -93,8 +105,12 @@ private:
         constexpr float reaction = 0.25f;
         constexpr float best = 0.6f; // before the hit
         if (!_isAnswered && ball.InFlightTime() > reaction && ball.IsCharacterReturnThisBall() &&
-            ball.TimeToReturnHit() < best + _late) {
-            _isAnswered = true;
+            ball.TimeToReturnHit() < best + _late && _resting <= 0.0f) {
+            _isAnswered = !Chance(_whims.Again);
+            _resting = _isAnswered ? 0.0f : _random.Range(0.1f, 0.4f);
+            bool isLob = Chance(_whims.Lob);
+            _button = isLob ? PointerEvent::RightButton : PointerEvent::LeftButton; // stands for the second finger
+            _isDrawnBack = !isLob && Chance(_whims.Slice);
             const Area& half = CourtAreas::Current()->TopArea;
             float opponent = Grid::JDG()->TopPlayer()->RootTransform().Position().x;
             Swipe({-Sign(opponent) * (half.MaxX() - 0.8f - _clumsiness), 0.0f, 8.5f}, half, ball.BallReturnPosition());
@@ -119,7 +135,7 @@ private:
         Vector3 screen = Camera::Main()->WorldToScreenPoint(place);
         return {screen.x, screen.y};
     }
-    void Point(PointerEvent::Phase phase, Vector2 at) { _point({phase, PointerEvent::LeftButton, at}); }
+    void Point(PointerEvent::Phase phase, Vector2 at) { _point({phase, _button, at}); }
 
     void Tap(Vector3 place)
     {
@@ -149,6 +165,10 @@ private:
             (length * (1.0f + Error(0.2f)));
         _pointed = placeOf(way);
         _from = {static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.25f};
+        if (std::exchange(_isDrawnBack, false)) {
+            _from += way;
+            way = -way;
+        }
         _way = way;
         _drawn = 0.0f;
         _isDown = true;
@@ -163,22 +183,28 @@ private:
         if (_drawn == 1.0f) {
             _isDown = false;
             Point(PointerEvent::Phase::Up, _from + _way);
+            _button = PointerEvent::LeftButton;
         }
     }
 
     float _clumsiness;
+    Whims _whims;
     UniformRandom _random;
     Pointer _point;
     Subscription _serves;
     Subscription _hits;
 
     bool _isDown = false;
+    int _button = PointerEvent::LeftButton;
+    bool _isDrawnBack = false;
     Vector2 _from;
     Vector2 _way;
     float _drawn = 0.0f;
     Vector3 _pointed;
     /// Until he goes on.
     float _thinking = 0.0f;
+    /// Until he swipes again for the same ball.
+    float _resting = 0.0f;
     float _late = 0.0f;
     /// He has done what he wanted about the ball that flies now.
     bool _isAnswered = false;
