@@ -41,6 +41,7 @@ void GreyShade::OnNewServe()
 void GreyShade::FadeTo(float target, float seconds)
 {
     _target = target;
+    _time = Time::Now();
     _speed = seconds > 0.0f ? 1.0f / seconds : 0.0f;
     if (seconds <= 0.0f) {
         _shade = target;
@@ -49,7 +50,7 @@ void GreyShade::FadeTo(float target, float seconds)
 
 void GreyShade::Paint(Painter& painter)
 {
-    _shade = MoveTowards(_shade, _target, _speed * Time::DeltaTime());
+    _shade = MoveTowards(_shade, _target, _speed * (Time::Now() - std::exchange(_time, Time::Now())));
     float shade = _shade * _shade * _shade * _shade; // hardly any at first: a winner's joy stays in sight
     RenderSettings::Current().blur = shade;
     if (shade > 0.0f) {

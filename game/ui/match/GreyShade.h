@@ -29,6 +29,8 @@ private:
     float _target = 0.0f;
     /// A second.
     float _speed = 0.0f;
+    /// When it was last told or painted: not every frame is.
+    float _time = 0.0f;
     Subscription _paint;
     Subscription _serves;
 };
