@@ -129,7 +129,7 @@ Routine MatchResultWindow::ShowPlayer()
     Stroll(*animator).Put(place, cameraSide);
     if (Character* opponent = _result->TopCharacter.Get(); opponent && opponent->Body()) { // so was he
         constexpr float outOfPicture = 4.0f;
-        Vector3 aside{place.x + outOfPicture, 0.0f, opponent->RootTransform().Position().z};
+        Vector3 aside = place + Vector3{outOfPicture, 0.0f, 0.0f}; // farther away he would be seen again
         opponent->AnimatedMovementSystem().StopAndSetPosition(aside, false);
         Stroll(opponent->Body()->Animator()).Put(aside, cameraSide);
     }
