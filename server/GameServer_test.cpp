@@ -41,7 +41,9 @@ TEST_F(GameServerTest, TellsPasswordsSessionsAndNamesApart)
     EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "lena"}, {"password", "device 1"}}), "");
 
     EXPECT_EQ(codeOf("DELETE", "sessions", {}), "");
-    EXPECT_EQ(codeOf("POST", "functions/Ping", JsonDictionary()), "209");
+    for (const char* path : {"functions/Ping", "objects/ACLogFiles", "files/ac_primary"}) {
+        EXPECT_EQ(codeOf("POST", path, JsonDictionary()), "209") << path;
+    }
 }
 
 TEST_F(GameServerTest, HandsOnWhatTheOperatorSays)
