@@ -11,9 +11,9 @@ namespace Orvanne::Kestrune {
 namespace Rules = PlayerDataUtility;
 
 MyClanView::MyClanView(const PlayerData& player, const ClanInfo& clan, const ClanMemberSummary* chosen)
-    : Places(Format("{0}/{1}", clan.Members.size(), clan.MaxMembersCount)), CanLeave(clan.LeaderId != player.ID),
-      CanDisband(Rules::CanDisbandClan(player, clan)), CanExpand(Rules::CanExpandClan(clan)),
-      ExpandPrice(Rules::GetExpandClanPrice(clan))
+    : Places(Format("{0}/{1}", clan.Members.size(), clan.MaxMembersCount)),
+      CanLeave(!Rules::IsClanLeader(player, clan)), CanDisband(Rules::CanDisbandClan(player, clan)),
+      CanExpand(Rules::CanExpandClan(clan)), ExpandPrice(Rules::GetExpandClanPrice(clan))
 {
     if (chosen) {
         CanPlay = chosen->PlayerId != player.ID && Rules::CanPay(player, GameConfig::FriendlyMatchPrice);
@@ -38,8 +38,7 @@ ClanInfoView::ClanInfoView(const PlayerData& player, const ClanInfo& clan)
 
 NoClanView::NoClanView(const PlayerData& player)
     : LevelToJoin(Rules::IsJoinClanUnlocked(player) ? 0 : GameConfig::UnlockJoinClanPlayerLevel),
-      LevelToCreate(player.Level >= GameConfig::UnlockCreateClanPlayerLevel ? 0
-                                                                            : GameConfig::UnlockCreateClanPlayerLevel)
+      LevelToCreate(Rules::IsCreateClanUnlocked(player) ? 0 : GameConfig::UnlockCreateClanPlayerLevel)
 {
 }
 
