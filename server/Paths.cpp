@@ -121,7 +121,7 @@ Bytes SaveObject(Visit& visit)
     constexpr size_t largest = 4096;
     constexpr int mostInADay = 200;
     if (visit.Request.body.size() > largest) {
-        throw CloudError(116, "The object is too large");
+        throw CloudError(CloudError::ObjectTooLarge, "The object is too large");
     }
     std::string fields = visit.Body().Write();
     visit.Functions.Change(visit.User.UserId, "Object", [&](Call& call) {

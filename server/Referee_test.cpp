@@ -168,7 +168,7 @@ protected:
         Server.Now += TimeUtility::HourLength; // so many points take their time, and the next match its ball
         JsonDictionary result = FakeGame::MatchResult(claimed.BottomPlayerScore(), claimed.TopPlayerScore());
         result["Deeds"] = ToJson(deeds);
-        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), 0);
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), ResponseStatus::Ok);
         return id;
     }
 

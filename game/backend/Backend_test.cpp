@@ -130,8 +130,9 @@ TEST(Backend, ShowsFailuresAsTheCallerWants)
     for (const Case& a : cases) {
         BackendTest backend;
         backend.Player->WillRetry = false;
-        backend.Server->Answer("A",
-                               [](const JsonDictionary&) -> Json { throw CloudError(141, "The function failed"); });
+        backend.Server->Answer("A", [](const JsonDictionary&) -> Json {
+            throw CloudError(CloudError::ScriptFailed, "The function failed");
+        });
         backend.Server->Next({a.fate, a.fate});
         auto request = Grid::Backend().SendRequest("A", a.strategy);
         EXPECT_EQ(request->ErrorCode(), a.end);
