@@ -227,7 +227,7 @@ TEST(Backend, GoesByTheServersClockWhateverTheDeviceSays)
     backend.Answer("A", Nothing);
     Grid::Backend().SendRequest("A");
     EXPECT_EQ(Grid::Backend().ServerTimestamp(), backend.ServerTime);
-    Time::SetUtcMilliseconds(5);
+    Time::UseManualClock(5);
     backend.World.Advance(10.0);
     EXPECT_NEAR(static_cast<double>(Grid::Backend().ServerTimestamp() - backend.ServerTime), 10'000.0, 20.0);
 }
