@@ -15,7 +15,7 @@ struct Cheat
     const char* Name;
     const char* Function;
     JsonDictionary Arguments;
-    int Status;
+    ResponseStatus Status;
 };
 
 void PrintTo(const Cheat& cheat, std::ostream* stream)
@@ -52,36 +52,63 @@ TEST_P(CheatTest, IsRefusedAndChangesNothing)
     EXPECT_EQ(lena.Ask("GetUserData_v2")["Data"], before);
 }
 
-const Cheat Cheats[] = {
-    {"AMatchOfSomebodyElse", "OnFixtureStarted", {{"FixtureID", "RIVAL"}}, 5},
-    {"TheResultOfSomebodyElsesMatch", "SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", "RIVAL"), 5},
-    {"AQuickMatchThatNeverBegan", "SavePlayedQM", FakeGame::MatchResult(7, 0), 29},
-    {"ATrainingThatNeverBegan", "SavePlayedTraining", With(FakeGame::MatchResult(7, 0), "TType", "Basic"), 29},
-    {"ATrainingThatDoesNotExist", "OnTrainingStarted", {{"TrainingType", "Dancing"}}, 34},
-    {"AnUpgradeWithoutCards", "UpgradeSkill", {{"skillId", "power"}}, 37},
-    {"AnItemThatHeDoesNotOwn", "UpgradeEquipment", {{"itemId", 1109}}, 37},
-    {"AnItemThatDoesNotExist", "UpgradeEquipment", {{"itemId", -1}}, 20},
-    {"ANegativeNumberOfBoosts", "PurchaseBoost", {{"boostId", "forehandpower"}, {"count", -100}}, 20},
-    {"AFreeMembership", "PurchaseProduct", {{"productId", "premiummonth"}, {"receipt", "mine"}}, 35},
-    {"ANegativePriceForATournament", "JoinTournament", {{"tournamentId", "nowhere"}, {"price", -500}}, 25},
-    {"AStepOfTheRoadThatIsFarAway", "ClaimRatingReward", {{"level", 30}}, 36},
-    {"AStepBeforeTheRoad", "ClaimRatingReward", {{"level", -1}}, 36},
-    {"AnotherSeasonsReward", "ClaimSeasonLevelReward", {{"season", 1}, {"seasonPass", false}, {"level", 1}}, 60},
-    {"ASeasonPassThatHeDidNotBuy", "ClaimSeasonLevelReward", {{"season", 15}, {"seasonPass", true}, {"level", 1}}, 36},
-    {"AnAchievementThatHeDidNotReach", "ClaimAchievement", {{"AchievementID", "leaguewins100"}}, 36},
-    {"TheHoursPrizeWithoutAMatch", "ClaimHourlyLeaderboardReward", {{"place", 1}}, 36},
-    {"ADoubledRewardWithoutAMatch", "ApplyAdsModifier", {{"coins", 100'000}}, 36},
-    {"ALinkThatPaysNothing", "GetSocialLinkReward", {{"LR_Id", "MY_LR"}}, 21},
-    {"CoinsForTheAsking", "Dev_SetCoins", {{"count", 1'000'000}}, 25},
-    {"SomebodyElsesAgent", "SetUserDataFiles", {{"PlayerID", "RIVAL"}}, 25},
-    {"AFileThatIsNotHis", "SetUserDataFiles", {{"ACData", JsonDictionary{{"url", "app://files/../world.db"}}}}, 14},
-    {"AWrongKindOfArgument", "UpgradeEquipment", {{"itemId", "all"}}, 12},
-    {"AMissingArgument", "UpgradeSkill", {}, 12},
-    {"AFlagThatDoesNotExist", "SetPlayerFlag_V2", {{"flag", "<b>"}}, 20},
-    {"HintsThatNeverEnd", "SetHints", {{"Hints", JsonDictionary{{"N_P", JsonList(1, std::string(70'000, 'x'))}}}}, 12},
-};
+std::vector<Cheat> Cheats()
+{
+    using enum ResponseStatus;
+    return {
+        {"AMatchOfSomebodyElse", "OnFixtureStarted", {{"FixtureID", "RIVAL"}}, FixtureNotFound},
+        {"TheResultOfSomebodyElsesMatch", "SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", "RIVAL"),
+         FixtureNotFound},
+        {"AQuickMatchThatNeverBegan", "SavePlayedQM", FakeGame::MatchResult(7, 0), FixtureNotStarted},
+        {"ATrainingThatNeverBegan", "SavePlayedTraining", With(FakeGame::MatchResult(7, 0), "TType", "Basic"),
+         FixtureNotStarted},
+        {"ATrainingThatDoesNotExist", "OnTrainingStarted", {{"TrainingType", "Dancing"}}, UnknownTrainingType},
+        {"AnUpgradeWithoutCards", "UpgradeSkill", {{"skillId", "power"}}, NotPurchased},
+        {"AnItemThatHeDoesNotOwn", "UpgradeEquipment", {{"itemId", 1109}}, NotPurchased},
+        {"AnItemThatDoesNotExist", "UpgradeEquipment", {{"itemId", -1}}, UnknownPurchaseItem},
+        {"ANegativeNumberOfBoosts",
+         "PurchaseBoost",
+         {{"boostId", "forehandpower"}, {"count", -100}},
+         UnknownPurchaseItem},
+        {"AFreeMembership", "PurchaseProduct", {{"productId", "premiummonth"}, {"receipt", "mine"}}, UnknownProduct},
+        {"ANegativePriceForATournament",
+         "JoinTournament",
+         {{"tournamentId", "nowhere"}, {"price", -500}},
+         NoPermission},
+        {"AStepOfTheRoadThatIsFarAway", "ClaimRatingReward", {{"level", 30}}, DailyRewardNotAvailable},
+        {"AStepBeforeTheRoad", "ClaimRatingReward", {{"level", -1}}, DailyRewardNotAvailable},
+        {"AnotherSeasonsReward",
+         "ClaimSeasonLevelReward",
+         {{"season", 1}, {"seasonPass", false}, {"level", 1}},
+         SeasonExpired},
+        {"ASeasonPassThatHeDidNotBuy",
+         "ClaimSeasonLevelReward",
+         {{"season", 15}, {"seasonPass", true}, {"level", 1}},
+         DailyRewardNotAvailable},
+        {"AnAchievementThatHeDidNotReach",
+         "ClaimAchievement",
+         {{"AchievementID", "leaguewins100"}},
+         DailyRewardNotAvailable},
+        {"TheHoursPrizeWithoutAMatch", "ClaimHourlyLeaderboardReward", {{"place", 1}}, DailyRewardNotAvailable},
+        {"ADoubledRewardWithoutAMatch", "ApplyAdsModifier", {{"coins", 100'000}}, DailyRewardNotAvailable},
+        {"ALinkThatPaysNothing", "GetSocialLinkReward", {{"LR_Id", "MY_LR"}}, AlreadyPurchased},
+        {"CoinsForTheAsking", "Dev_SetCoins", {{"count", 1'000'000}}, NoPermission},
+        {"SomebodyElsesAgent", "SetUserDataFiles", {{"PlayerID", "RIVAL"}}, NoPermission},
+        {"AFileThatIsNotHis",
+         "SetUserDataFiles",
+         {{"ACData", JsonDictionary{{"url", "app://files/../world.db"}}}},
+         SavingUserDataFilesFailed},
+        {"AWrongKindOfArgument", "UpgradeEquipment", {{"itemId", "all"}}, ParamsNotDefined},
+        {"AMissingArgument", "UpgradeSkill", {}, ParamsNotDefined},
+        {"AFlagThatDoesNotExist", "SetPlayerFlag_V2", {{"flag", "<b>"}}, UnknownPurchaseItem},
+        {"HintsThatNeverEnd",
+         "SetHints",
+         {{"Hints", JsonDictionary{{"N_P", JsonList(1, std::string(70'000, 'x'))}}}},
+         ParamsNotDefined},
+    };
+}
 
-INSTANTIATE_TEST_SUITE_P(Server, CheatTest, testing::ValuesIn(Cheats),
+INSTANTIATE_TEST_SUITE_P(Server, CheatTest, testing::ValuesIn(Cheats()),
                          [](const auto& info) { return std::string(info.param.Name); });
 
 using ServerCheatTest = ServerTest;
@@ -90,12 +117,13 @@ TEST_F(ServerCheatTest, NoRewardComesTwice)
 {
     TestPlayer lena(Server);
     lena.LogIn();
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("CollectDailyReward")), 0);
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("CollectDailyReward")), 36);
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("GetSocialLinkReward", {{"LR_Id", "FB_LR"}})), 0);
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("GetSocialLinkReward", {{"LR_Id", "FB_LR"}})), 21);
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("WatchAdForLeague")), 0);
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("WatchAdForLeague")), 36);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("CollectDailyReward")), ResponseStatus::Ok);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("CollectDailyReward")), ResponseStatus::DailyRewardNotAvailable);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("GetSocialLinkReward", {{"LR_Id", "FB_LR"}})), ResponseStatus::Ok);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("GetSocialLinkReward", {{"LR_Id", "FB_LR"}})),
+              ResponseStatus::AlreadyPurchased);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("WatchAdForLeague")), ResponseStatus::Ok);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("WatchAdForLeague")), ResponseStatus::DailyRewardNotAvailable);
 }
 
 /// Whatever he claims it for: a changed game has seen none of them.
@@ -107,8 +135,8 @@ TEST_F(ServerCheatTest, NobodyIsPaidForMoreFilmsThanHeCanHaveSeen)
         int paid = 0;
         for (int i = 0; i < seconds; i += 5) {
             Server.Now += 5000;
-            paid += FakeGame::StatusOf(lena.Ask("WatchAdForLeague")) == 0;
-            paid += FakeGame::StatusOf(lena.Ask("ClaimAdsRewards", {{"rewardType", 1}})) == 0;
+            paid += FakeGame::StatusOf(lena.Ask("WatchAdForLeague")) == ResponseStatus::Ok;
+            paid += FakeGame::StatusOf(lena.Ask("ClaimAdsRewards", {{"rewardType", 1}})) == ResponseStatus::Ok;
         }
         return paid;
     };
@@ -127,11 +155,11 @@ TEST_F(ServerCheatTest, TheShopPaysForThreeFilmsADay)
         return FakeGame::StatusOf(lena.Ask("ClaimAdsRewards", {{"rewardType", 1}}));
     };
     Server.Now += TimeUtility::DayLength - Server.Now % TimeUtility::DayLength;
-    for (int status : {0, 0, 0, 36, 36}) {
-        EXPECT_EQ(claim(), status);
+    for (int film = 1; film <= 5; ++film) {
+        EXPECT_EQ(claim(), film <= 3 ? ResponseStatus::Ok : ResponseStatus::DailyRewardNotAvailable);
     }
     Server.Now += TimeUtility::DayLength;
-    EXPECT_EQ(claim(), 0);
+    EXPECT_EQ(claim(), ResponseStatus::Ok);
 }
 
 /// Whatever place the game names.
@@ -149,12 +177,12 @@ TEST_F(ServerCheatTest, TheHoursPrizeIsForWhoHasWonIt)
     auto claim = [&] { return FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})); };
     playHour(7, 0);
     Server.Now += TimeUtility::HourLength;
-    EXPECT_EQ(claim(), 36) << "many have won more";
+    EXPECT_EQ(claim(), ResponseStatus::DailyRewardNotAvailable) << "many have won more";
     playHour(72, 70);
-    EXPECT_EQ(claim(), 36) << "the hour isn't over";
+    EXPECT_EQ(claim(), ResponseStatus::DailyRewardNotAvailable) << "the hour isn't over";
     Server.Now += TimeUtility::HourLength;
-    EXPECT_EQ(claim(), 0);
-    EXPECT_EQ(claim(), 36);
+    EXPECT_EQ(claim(), ResponseStatus::Ok);
+    EXPECT_EQ(claim(), ResponseStatus::DailyRewardNotAvailable);
 }
 
 /// A game's clock may be ahead: so it may claim a little early.
@@ -169,15 +197,15 @@ TEST_F(ServerCheatTest, AnHourHasOnePrize)
     lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
     Server.Now += TimeUtility::HourLength - 20'000;
     lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(72, 70), "FixtureID", fixture));
-    EXPECT_EQ(claim(), 0);
+    EXPECT_EQ(claim(), ResponseStatus::Ok);
     for (int i = 0; i < 3; ++i) {
         begin();
-        EXPECT_EQ(claim(), 36);
+        EXPECT_EQ(claim(), ResponseStatus::DailyRewardNotAvailable);
         Server.Now += TimeUtility::MinuteLength;
     }
     // The match counts in the next hour too, for it ended with the last.
     Server.Now += TimeUtility::HourLength;
-    EXPECT_EQ(claim(), 0);
+    EXPECT_EQ(claim(), ResponseStatus::Ok);
 }
 
 /// The game sends its table of the hour, to find it on another device.
@@ -190,10 +218,12 @@ TEST_F(ServerCheatTest, APaintedTableWinsNoHour)
     auto painted = HourlyLeaderboardData::Read(table, lena.Id);
     painted.AddPoints(500, {}, 0, Server.Now);
     EXPECT_EQ(painted.PlayerPlace(), 1);
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SendJsonToHourlyLeaderboard", {{"JsonData", painted.Write().Write()}})), 0);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SendJsonToHourlyLeaderboard", {{"JsonData", painted.Write().Write()}})),
+              ResponseStatus::Ok);
     EXPECT_EQ(lena.Ask("GetJsonToHourlyLeaderboard")["Data"], table);
     Server.Now += TimeUtility::HourLength;
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})), 36);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})),
+              ResponseStatus::DailyRewardNotAvailable);
 }
 
 TEST_F(ServerCheatTest, AMatchInNoTimeIsLost)
@@ -203,7 +233,7 @@ TEST_F(ServerCheatTest, AMatchInNoTimeIsLost)
     lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", lena.Id}});
     Server.Now += 5'000;
     JsonDictionary answer = lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
-    EXPECT_EQ(FakeGame::StatusOf(answer), 0);
+    EXPECT_EQ(FakeGame::StatusOf(answer), ResponseStatus::Ok);
     EXPECT_EQ(FromJson<RewardData>(FakeGame::At(answer["Data"], "reward")).Coins, 0);
     auto player = lena.LogIn();
     EXPECT_EQ(player->Statistics.LeagueMatchesPlayed, 1);
@@ -227,7 +257,7 @@ TEST_F(ServerCheatTest, NobodyWinsByAResultThatNoMatchHas)
         lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
         Server.Now += TimeUtility::HourLength;
         JsonDictionary answer = lena.Ask("SavePlayedFixture", With(result, "FixtureID", fixture));
-        EXPECT_EQ(FakeGame::StatusOf(answer), 0);
+        EXPECT_EQ(FakeGame::StatusOf(answer), ResponseStatus::Ok);
         EXPECT_EQ(ToJson(FromJson<RewardData>(FakeGame::At(answer["Data"], "reward"))), ToJson(RewardData()));
     }
     EXPECT_EQ(lena.LogIn()->Statistics.LeagueMatchesPlayed, 3);
@@ -243,7 +273,7 @@ TEST_F(ServerCheatTest, MatchesOnTwoDevicesTakeTheirTime)
     result["MatchTime"] = 2; // the opponent has left after the first ball
     for (int i = 0; i < 10; ++i) {
         Server.Now += 2'000;
-        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedFriendly", result)), 0);
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedFriendly", result)), ResponseStatus::Ok);
     }
     EXPECT_EQ(lena.LogIn()->Statistics.FriendlyMatchesWon, 2);
     EXPECT_EQ(lena.LogIn()->Statistics.FriendlyMatchesPlayed, 2);
@@ -294,7 +324,7 @@ TEST_F(ServerCheatTest, MatchesThatNobodyCanJudgeDontPayForEver)
         Server.Now += TimeUtility::HourLength;
         JsonDictionary result = isWon ? FakeGame::MatchResult(7, 0) : FakeGame::MatchResult(0, 7);
         EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", With(result, "Deeds", JsonDictionary{{"V", "older"}}))),
-                  0);
+                  ResponseStatus::Ok);
         Server.Now += 2 * TimeUtility::DayLength; // by then its own referee would have come
         while (auto match = Server.Server->TakeReportedMatch()) {
             Server.Server->SaveVerdict(match->Report, {.IsConfirmed = false, .IsClear = true, .Text = "otherwise"});
@@ -352,12 +382,11 @@ TEST_F(ServerCheatTest, NobodyEndsTheNewsOfAnotherDevice)
     EXPECT_TRUE(ask(rival, "UnsubscribeDevice"));
 }
 
-/// Answers with the error's code, or with nothing.
-std::string CodeOf(TestServer& server, const std::string& sender, const std::string& path, const JsonDictionary& body)
+int CodeOf(TestServer& server, const std::string& sender, const std::string& path, const JsonDictionary& body)
 {
     std::string text = Json(body).Write();
     CloudRequest request{.path = path, .body = Bytes(text.begin(), text.end()), .sender = sender};
-    return ToText(FakeGame::At(Json::Parse(TextOf(server.Server->Handle(request).body)), "code"));
+    return FakeGame::CodeOf(Json::Parse(TextOf(server.Server->Handle(request).body)));
 }
 
 TEST_F(ServerCheatTest, NobodyMakesAccountsByTheThousand)
@@ -365,15 +394,16 @@ TEST_F(ServerCheatTest, NobodyMakesAccountsByTheThousand)
     const JsonDictionary nameless{{"name", ""}, {"password", "x"}};
     const JsonDictionary honest{{"name", "honest"}, {"password", "x"}};
     int tried = 0;
-    while (CodeOf(Server, "203.0.113.7", "users", nameless) != "155" && tried < 2000) {
+    while (CodeOf(Server, "203.0.113.7", "users", nameless) != CloudError::TooManyRequests && tried < 2000) {
         ++tried;
     }
     EXPECT_EQ(tried, 500) << "a whole school may begin at once";
-    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "users", honest), "155");
-    EXPECT_EQ(CodeOf(Server, "203.0.113.8", "users", honest), "");
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "users", honest), CloudError::TooManyRequests);
+    EXPECT_EQ(CodeOf(Server, "203.0.113.8", "users", honest), 0);
     Server.Now += TimeUtility::MinuteLength;
-    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "users", nameless), "200") << "he may try again";
-    EXPECT_EQ(CodeOf(Server, "", "users", nameless), "200") << "this machine may do what it likes";
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "users", nameless), CloudError::UsernameMissing) << "he may try again";
+    EXPECT_EQ(CodeOf(Server, "", "users", nameless), CloudError::UsernameMissing)
+        << "this machine may do what it likes";
 }
 
 TEST_F(ServerCheatTest, NobodyGuessesPasswordsByTheThousand)
@@ -382,15 +412,16 @@ TEST_F(ServerCheatTest, NobodyGuessesPasswordsByTheThousand)
     const JsonDictionary right{{"name", "lena"}, {"password", "secret of lena"}};
     const JsonDictionary wrong{{"name", "lena"}, {"password", "password"}};
     for (int i = 0; i < 1100; ++i) {
-        ASSERT_EQ(CodeOf(Server, "203.0.113.7", "sessions", right), "");
+        ASSERT_EQ(CodeOf(Server, "203.0.113.7", "sessions", right), 0);
     }
     int tried = 0;
-    while (CodeOf(Server, "203.0.113.7", "sessions", wrong) == "101" && tried < 2000) {
+    while (CodeOf(Server, "203.0.113.7", "sessions", wrong) == CloudError::ObjectNotFound && tried < 2000) {
         ++tried;
     }
     EXPECT_EQ(tried, 1000);
-    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "sessions", right), "155") << "else he would know when he has it";
-    EXPECT_EQ(CodeOf(Server, "203.0.113.8", "sessions", right), "");
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "sessions", right), CloudError::TooManyRequests)
+        << "else he would know when he has it";
+    EXPECT_EQ(CodeOf(Server, "203.0.113.8", "sessions", right), 0);
 }
 
 TEST_F(ServerCheatTest, NobodyFillsTheLog)
@@ -418,7 +449,7 @@ TEST_F(ServerCheatTest, OthersHaveHighlightsToo)
         EXPECT_EQ(
             FakeGame::StatusOf(lena.Ask("SaveRecordingForFixture",
                                         {{"FixtureID", fixture}, {"Recording", file}, {"Format", 1}, {"HR", rating}})),
-            0);
+            ResponseStatus::Ok);
     }
     std::vector<int64_t> shown;
     Json highlights = lena.Send("POST", "functions/GetHighlights", JsonDictionary());
@@ -465,7 +496,7 @@ TEST_F(ServerCheatTest, NobodyLooksUpLogInsByTheThousand)
     lena.LogIn();
     lena.Ask("SetPlayerName", {{"Name", "Lena Lob"}});
     JsonDictionary question{{"FirstLogin", "lena"}};
-    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "functions/FindPlayersWithLogin", question), "");
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "functions/FindPlayersWithLogin", question), 0);
     // Many questions in one request are as many.
     question["Type"] = "FindPlayersWithLogin";
     JsonDictionary arguments{{"commands", JsonList(150, question)}};
@@ -478,7 +509,7 @@ TEST_F(ServerCheatTest, NobodyLooksUpLogInsByTheThousand)
     Json answered = Json::Parse(TextOf(Server.Server->Handle(request).body));
     int refused = 0;
     for (const Json& row : *FakeGame::At(FakeGame::At(answered, "result"), "Data").AsList()) {
-        refused += FakeGame::StatusOf(*row.AsDictionary()) != 0;
+        refused += FakeGame::StatusOf(*row.AsDictionary()) != ResponseStatus::Ok;
     }
     EXPECT_EQ(refused, 51);
 }
@@ -516,7 +547,7 @@ TEST_F(ServerCheatTest, ADamagedRequestIsRefused)
     JsonDictionary request{{"Region", "DE"}};
     lena.Stamp("SetRegion", request);
     request["Sgn"] = "00000000";
-    EXPECT_EQ(FakeGame::StatusOf(lena.Repeat("SetRegion", request)), 17);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Repeat("SetRegion", request)), ResponseStatus::WrongSign);
 }
 
 TEST_F(ServerCheatTest, AChallengeTakesItsTime)
@@ -525,12 +556,13 @@ TEST_F(ServerCheatTest, AChallengeTakesItsTime)
     int before = lena.LogIn()->Currency.PremiumCoins;
     JsonDictionary challenge{{"ChallengeType", "Timing"}};
     auto save = [&] { return FakeGame::StatusOf(lena.Ask("SavePlayedChallenge", challenge)); };
-    EXPECT_EQ(save(), 29) << "it never began";
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("OnTrainingStarted", With(challenge, "TrainingType", "Basic"))), 0);
-    EXPECT_EQ(save(), 9999) << "nobody has learned it so soon";
+    EXPECT_EQ(save(), ResponseStatus::FixtureNotStarted) << "it never began";
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("OnTrainingStarted", With(challenge, "TrainingType", "Basic"))),
+              ResponseStatus::Ok);
+    EXPECT_EQ(save(), ResponseStatus::SpecificError) << "nobody has learned it so soon";
     EXPECT_EQ(lena.LogIn()->Currency.PremiumCoins, before);
     Server.Now += TimeUtility::MinuteLength;
-    EXPECT_EQ(save(), 0);
+    EXPECT_EQ(save(), ResponseStatus::Ok);
     EXPECT_GT(lena.LogIn()->Currency.PremiumCoins, before);
 }
 

@@ -224,8 +224,7 @@ TEST_F(ServerTest, RefusesDevelopersFunctionsToOthers)
     const FunctionTable table;
     for (const auto& [name, function] : table.All()) {
         if (function.Caller == Caller::Developer) {
-            EXPECT_EQ(FakeGame::StatusOf(lena.Ask(std::string(name))), static_cast<int>(ResponseStatus::NoPermission))
-                << name;
+            EXPECT_EQ(FakeGame::StatusOf(lena.Ask(std::string(name))), ResponseStatus::NoPermission) << name;
             ++count;
         }
     }

@@ -5,14 +5,11 @@
 #include "engine/storage/Files.h"
 #include "game/core/DictionaryReader.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/rules/Claims.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/Global.h"
 #include "game/replay/MatchBuild.h"
-#include "server/accounts/Secrets.h"
-#include "server/functions/PartnerOffers.h"
+#include "server/Paths.h"
 #include "server/functions/ReportedMatches.h"
-#include "server/functions/TournamentNews.h"
 #include "server/storage/IdRange.h"
 #include "server/storage/Tables.h"
 #include "server/world/PeopleKnowledge.h"
@@ -42,24 +39,15 @@ int HttpStatusOf(int code)
     }
 }
 
-Bytes Text(const std::string& text)
-{
-    return Bytes(text.begin(), text.end());
-}
-
 CloudAnswer Failure(int code, const std::string& why)
 {
-    return {HttpStatusOf(code), Text(Json(JsonDictionary{{"code", code}, {"error", why}}).Write())};
+    std::string text = Json(JsonDictionary{{"code", code}, {"error", why}}).Write();
+    return {HttpStatusOf(code), Bytes(text.begin(), text.end())};
 }
 
 std::string Field(const Json& body, std::string_view key)
 {
     return DictionaryReader::ReadString(ExpectDictionary(body), key);
-}
-
-[[noreturn]] void ThrowUnknownPath()
-{
-    throw CloudError(CloudError::ObjectNotFound, "There is nothing under this path");
 }
 
 } // namespace
@@ -121,7 +109,8 @@ std::optional<GameServer::ReportedMatch> GameServer::TakeReportedMatch()
         return std::nullopt;
     }
     try {
-        match.Configuration = TextOf(ReadConfiguration(Format("zorth20_conf_prod_{0}.txt", Global::VERSION)));
+        match.Configuration =
+            TextOf(ReadConfiguration(_settings, Format("zorth20_conf_prod_{0}.txt", Global::VERSION)));
     } catch (const CloudError&) {
         // Games play with their own, too.
     }
@@ -183,150 +172,7 @@ CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
 CloudAnswer GameServer::AnswerOnce(const CloudRequest& request)
 {
     _world.Update(_settings.Clock());
-    size_t slash = request.path.find('/');
-    std::string what = request.path.substr(0, slash);
-    std::string which = slash == request.path.npos ? std::string() : request.path.substr(slash + 1);
-    if (request.method == "GET" && what == "files") {
-        auto content = _files.Read(which);
-        if (!content) {
-            content = PeopleKnowledge::Read(which);
-        }
-        return content ? CloudAnswer{200, std::move(*content)} : Failure(CloudError::ObjectNotFound, "No such file");
-    }
-    if (request.method == "GET" && what == "config") {
-        return {200, ReadConfiguration(which)};
-    }
-    if (request.method == "POST" && what == "functions") {
-        UserSession session = _accounts.FindSession(request.session);
-        session.Address = request.sender;
-        std::string answer = _functions.Answer(which, session, TextOf(request.body));
-        return {200, Text("{\"result\":" + answer + "}")};
-    }
-    return {200, Text(Answer(request, what, which).Write())};
-}
-
-Json GameServer::Answer(const CloudRequest& request, const std::string& what, const std::string& which)
-{
-    const std::string& method = request.method;
-    auto withUser = [this](const Accounts::LoggedIn& loggedIn) {
-        return JsonDictionary{{"session", loggedIn.Session}, {"user", _accounts.Describe(loggedIn.UserId)}};
-    };
-    if (method == "POST" && (what == "users" || what == "sessions") && which.empty()) {
-        Json body = Json::Parse(TextOf(request.body));
-        std::string name = Field(body, "name");
-        std::string password = Field(body, "password");
-        if (what == "users") {
-            _limits.NewUsers.Count(request.sender, _settings.Clock());
-            return withUser(_accounts.SignUp(name, password));
-        }
-        const Json* data = ExpectDictionary(body).Find("data");
-        if (data) {
-            return withUser(_accounts.LogInWith(Field(body, "service"), *data));
-        }
-        _limits.WrongPasswords.Count(request.sender, _settings.Clock());
-        Accounts::LoggedIn loggedIn = _accounts.LogIn(name, password);
-        _limits.WrongPasswords.Forgive(request.sender);
-        return withUser(loggedIn);
-    }
-    if (method == "POST" && what == "offers" && which.empty()) {
-        CompleteOffer(Json::Parse(TextOf(request.body)));
-        return JsonDictionary();
-    }
-    std::string userId = _accounts.FindSession(request.session).UserId;
-    if (method == "PUT" && what == "installations") {
-        _accounts.SaveInstallation(userId, which, Field(Json::Parse(TextOf(request.body)), "pushToken"));
-        return JsonDictionary();
-    }
-    if (userId.empty()) {
-        throw CloudError(CloudError::InvalidSessionToken, "The session is over");
-    }
-    if (method == "GET" && what == "news") {
-        return TournamentNews::Take(*_database.Open(), _parts.Tables, userId, which, _settings.Clock());
-    }
-    if (method == "DELETE" && what == "sessions") {
-        _accounts.LogOut(request.session);
-        return JsonDictionary();
-    }
-    if (what == "users") {
-        return AnswerUser(request, which, userId);
-    }
-    if (method == "POST" && what == "files") {
-        return JsonDictionary{{"url", _files.Save(userId, which, request.body)}};
-    }
-    if (method == "POST" && what == "objects") {
-        constexpr size_t largest = 4096;
-        constexpr int mostInADay = 200;
-        if (request.body.size() > largest) {
-            throw CloudError(116, "The object is too large");
-        }
-        std::string fields = Json::Parse(TextOf(request.body)).Write();
-        _functions.Change(userId, "Object", [&](Call& call) {
-            call.Notes().BeginDay(call.Now);
-            if (++call.Notes().ObjectsToday > mostInADay) {
-                throw CloudError(CloudError::TooManyRequests, "Enough for today");
-            }
-            call.Log(which.substr(0, 40), fields);
-        });
-        return JsonDictionary{{"id", Secrets::NewToken().substr(0, 20)}};
-    }
-    ThrowUnknownPath();
-}
-
-Json GameServer::AnswerUser(const CloudRequest& request, const std::string& which, const std::string& userId)
-{
-    constexpr std::string_view links = "me/links/";
-    if (which == "me" && request.method == "PUT") {
-        _accounts.AddPassword(userId, Field(Json::Parse(TextOf(request.body)), "password"));
-    } else if (which.starts_with(links) && request.method == "PUT") {
-        Link(userId, which.substr(links.size()), Json::Parse(TextOf(request.body)));
-    } else if (which.starts_with(links) && request.method == "DELETE") {
-        _accounts.Unlink(userId, which.substr(links.size()));
-    } else if (which != "me" || request.method != "GET") {
-        ThrowUnknownPath();
-    }
-    return _accounts.Describe(userId);
-}
-
-void GameServer::CompleteOffer(const Json& report)
-{
-    constexpr size_t longestTransaction = 200;
-    constexpr int mostCoins = 10'000;
-    if (_settings.OfferWallKey.empty() || !Secrets::AreEqual(Field(report, "key"), _settings.OfferWallKey)) {
-        throw CloudError(CloudError::InvalidSessionToken, "This is no offer wall");
-    }
-    std::string player = Field(report, "player");
-    OfferWallReward reward{Field(report, "transaction"),
-                           DictionaryReader::ReadInt(ExpectDictionary(report), "premium")};
-    if (reward.TransactionId.empty() || reward.TransactionId.size() > longestTransaction || reward.PremiumCoins < 1 ||
-        reward.PremiumCoins > mostCoins) {
-        throw CloudError(CloudError::InvalidJson, "An offer has a transaction, and brings some coins");
-    }
-    if (!_database.Open()->Find<int>("SELECT 1 FROM players WHERE id = ?", player)) {
-        throw CloudError(CloudError::ObjectNotFound, "No such player");
-    }
-    _functions.Change(player, "OfferWall", [&](Call& call) { GrantOffer(call, reward); });
-}
-
-void GameServer::Link(const std::string& userId, const std::string& service, const Json& data)
-{
-    _accounts.Link(userId, service, data);
-    if (service == "facebook") {
-        // The game pays itself the same, and asks nobody.
-        _functions.Change(userId, "LinkFacebook",
-                          [](Call& call) { PlayerDataUtility::ClaimFacebookLink(call.Player()); });
-    }
-}
-
-Bytes GameServer::ReadConfiguration(const std::string& name) const
-{
-    // The name is only compared: it leads to no other place.
-    std::error_code ignored;
-    for (const auto& file : std::filesystem::directory_iterator(_settings.Folder / "config", ignored)) {
-        if (file.path().filename() == name && file.is_regular_file()) {
-            return Files::Read(file.path()).value_or(Bytes());
-        }
-    }
-    throw CloudError(CloudError::ObjectNotFound, "No such configuration");
+    return {200, AnswerPath(_parts, _functions, request)};
 }
 
 } // namespace Orvanne::Kestrune

@@ -15,7 +15,7 @@ namespace Orvanne::Kestrune {
 /// (`HttpServer`).
 ///
 /// What happens to players is decided here, by the same rules that the game applies (`game/data/rules`). Start reading
-/// at `Functions`.
+/// at the table of `Paths.cpp`.
 class GameServer
 {
 public:
@@ -58,12 +58,6 @@ public:
 private:
     /// Throws `TryAgain` when another server comes between.
     CloudAnswer AnswerOnce(const CloudRequest& request);
-    Json Answer(const CloudRequest& request, const std::string& what, const std::string& which);
-    Json AnswerUser(const CloudRequest& request, const std::string& which, const std::string& userId);
-    /// Somebody has done what the offer wall asked for. It reports until it hears that we know.
-    void CompleteOffer(const Json& report);
-    void Link(const std::string& userId, const std::string& service, const Json& data);
-    Bytes ReadConfiguration(const std::string& name) const;
 
     ServerSettings _settings;
     SharedDatabase _database;

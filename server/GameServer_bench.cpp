@@ -51,7 +51,7 @@ void FirstMatch(benchmark::State& state)
         server.Now += 120'000;
         JsonDictionary result = FakeGame::MatchResult(7, 4);
         result["FixtureID"] = fixture;
-        if (FakeGame::StatusOf(game.Ask("SavePlayedFixture", result)) != 0) {
+        if (FakeGame::StatusOf(game.Ask("SavePlayedFixture", result)) != ResponseStatus::Ok) {
             state.SkipWithError("The match is not saved");
         }
     }

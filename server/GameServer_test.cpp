@@ -25,23 +25,28 @@ TEST_F(GameServerTest, TellsPasswordsSessionsAndNamesApart)
 {
     TestPlayer lena(Server);
     auto codeOf = [&](const char* method, const char* path, const Json& body) {
-        return ToText(TestPlayer::At(lena.Send(method, path, body), "code"));
+        return TestPlayer::CodeOf(lena.Send(method, path, body));
     };
     JsonDictionary known{{"name", "lena"}, {"password", "secret of lena"}};
-    EXPECT_EQ(codeOf("POST", "sessions", known), "");
-    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "lena"}, {"password", "wrong"}}), "101");
-    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "nobody"}, {"password", "wrong"}}), "101");
-    EXPECT_EQ(codeOf("POST", "users", JsonDictionary{{"name", "lena"}, {"password", "wrong"}}), "202");
+    EXPECT_EQ(codeOf("POST", "sessions", known), 0);
+    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "lena"}, {"password", "wrong"}}),
+              CloudError::ObjectNotFound);
+    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "nobody"}, {"password", "wrong"}}),
+              CloudError::ObjectNotFound);
+    EXPECT_EQ(codeOf("POST", "users", JsonDictionary{{"name", "lena"}, {"password", "wrong"}}),
+              CloudError::UsernameTaken);
 
     // Each device keeps its own password; the sixth one takes the place of the first.
     for (int device = 1; device <= 5; ++device) {
         codeOf("PUT", "users/me", JsonDictionary{{"password", "device " + std::to_string(device)}});
-        EXPECT_EQ(codeOf("POST", "sessions", known), device < 5 ? "" : "101");
+        EXPECT_EQ(codeOf("POST", "sessions", known), device < 5 ? 0 : CloudError::ObjectNotFound);
     }
-    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "lena"}, {"password", "device 1"}}), "");
+    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "lena"}, {"password", "device 1"}}), 0);
 
-    EXPECT_EQ(codeOf("DELETE", "sessions", {}), "");
-    EXPECT_EQ(codeOf("POST", "functions/Ping", JsonDictionary()), "209");
+    EXPECT_EQ(codeOf("DELETE", "sessions", {}), 0);
+    for (const char* path : {"functions/Ping", "objects/ACLogFiles", "files/ac_primary"}) {
+        EXPECT_EQ(codeOf("POST", path, JsonDictionary()), CloudError::InvalidSessionToken) << path;
+    }
 }
 
 TEST_F(GameServerTest, HandsOnWhatTheOperatorSays)

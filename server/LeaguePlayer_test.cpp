@@ -41,14 +41,15 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     boris.LogIn();
     for (const char* label : {"tonight", "to watch"}) {
         EXPECT_EQ(
-            FakeGame::StatusOf(lena.Ask("GenerateFixturesForGroupListWithLabel", {{"Limit", 1}, {"Label", label}})), 0);
+            FakeGame::StatusOf(lena.Ask("GenerateFixturesForGroupListWithLabel", {{"Limit", 1}, {"Label", label}})),
+            ResponseStatus::Ok);
     }
     // Both agents know something, and shall note what comes of it.
     for (TestPlayer* player : {&lena, &boris}) {
         Bytes knowledge = Files::Read(Folders::Content() / "agents/CoachData.knowledge").value();
         CloudAnswer saved = server.Server->Handle({"POST", "files/ac_primary", player->Session, knowledge});
         EXPECT_EQ(FakeGame::StatusOf(player->Ask("SetUserDataFiles", {{"ACData", Json::Parse(TextOf(saved.body))}})),
-                  0);
+                  ResponseStatus::Ok);
     }
     constexpr int noting = static_cast<int>(AIFlags::SaveKnowledge) + static_cast<int>(AIFlags::UpdateRLWeights);
     Database tables(server.Settings.DatabaseAddress());
@@ -100,7 +101,8 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     EXPECT_EQ(lena.LogIn()->AgentHighlights.size() + boris.LogIn()->AgentHighlights.size(), wasClose ? 1u : 0u);
     EXPECT_EQ(tables.Find<int>("SELECT COUNT(*) FROM files WHERE bound_to = 'fixture'"), 2);
     auto fixture = tables.Find<std::string>("SELECT id FROM simulated_fixtures WHERE label = 'to watch'");
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SaveRecordingForFixture", {{"FixtureID", *fixture}})), 5);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SaveRecordingForFixture", {{"FixtureID", *fixture}})),
+              ResponseStatus::FixtureNotFound);
     GameRecorder::RecorderFormat().Mode = RecordFormatMode::Full;
 
     // Lena has complained of that match, and of another that nobody can read.

@@ -172,7 +172,7 @@ TEST_F(LiveSession, WhoIsAwayFromAMatchThatCountsLosesItOnlyWhenHeIsBehind)
     ASSERT_TRUE(WaitFor("main"));
     auto beAway = [&](int64_t milliseconds) {
         Loop::Paused_E.Invoke(true);
-        Time::SetUtcMilliseconds(Time::UtcMilliseconds() + milliseconds);
+        Time::UseManualClock(Time::UtcMilliseconds() + milliseconds);
         Loop::Paused_E.Invoke(false);
     };
     std::string fixture = NextFixture()->id;

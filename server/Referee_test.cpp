@@ -169,7 +169,7 @@ protected:
         Server.Now += TimeUtility::HourLength; // so many points take their time, and the next match its ball
         JsonDictionary result = FakeGame::MatchResult(claimed.BottomPlayerScore(), claimed.TopPlayerScore());
         result["Deeds"] = Deeds(build);
-        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), 0);
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), ResponseStatus::Ok);
         return id;
     }
 

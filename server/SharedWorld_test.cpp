@@ -34,7 +34,7 @@ protected:
         std::atomic<int> accepted = 0;
         std::vector<std::jthread> threads;
         for (const auto& player : Players) {
-            threads.emplace_back([&] { accepted += FakeGame::StatusOf(ask(*player)) == 0; });
+            threads.emplace_back([&] { accepted += FakeGame::StatusOf(ask(*player)) == ResponseStatus::Ok; });
         }
         threads.clear();
         return accepted;

@@ -21,7 +21,7 @@ protected:
     LiveShop()
     {
         LocalizationManager::Init();
-        Time::SetUtcMilliseconds(Server.Now + GetParam() * TimeUtility::DayLength);
+        Time::UseManualClock(Server.Now + GetParam() * TimeUtility::DayLength);
         Connect();
         Get(Commands::DebugSetPlayerLevel(12));
         Get(Commands::DebugSetCoins(1000));

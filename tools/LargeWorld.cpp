@@ -258,7 +258,7 @@ private:
         auto start = std::chrono::steady_clock::now();
         JsonDictionary answer = _game.Ask(function, std::move(arguments));
         _times.NoteFunction(function);
-        bool isRefused = answer.Find("code") || FakeGame::StatusOf(answer) > 0;
+        bool isRefused = answer.Find("code") || FakeGame::StatusOf(answer) > ResponseStatus::Ok;
         _times.Add(function + kind, Since(start), isRefused);
         return std::move(answer["Data"]);
     }

@@ -130,7 +130,7 @@ private:
     JsonDictionary Ask(const std::string& function, JsonDictionary arguments)
     {
         JsonDictionary answer = _game.Ask(function, std::move(arguments));
-        if (FakeGame::StatusOf(answer) != 0) {
+        if (FakeGame::StatusOf(answer) != ResponseStatus::Ok) {
             ++faults;
             std::printf("%s: %s\n", function.c_str(), Json(answer).Write().substr(0, 300).c_str());
         }

@@ -48,7 +48,7 @@ void Play(int number, const Tools::ServerGroup& servers, const std::string& func
         auto start = Clock::now();
         JsonDictionary answer = game.Ask(function, {{"fixture", ""}, {"isLosing", false}});
         delays.Add(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
-        if (FakeGame::StatusOf(answer) != 0) {
+        if (FakeGame::StatusOf(answer) != ResponseStatus::Ok) {
             std::fprintf(stderr, "%s\n", Json(answer).Write().substr(0, 500).c_str());
             std::exit(1);
         }

@@ -143,17 +143,24 @@ void DrawAlbum(Tools::Guest& guest, const Tools::Options& options)
 {
     std::filesystem::path folder = options.Text("picture");
     std::filesystem::create_directories(folder);
+    int missed = 0;
     for (const Tools::AlbumPage& page : Tools::ReadAlbum(options.Text("album"))) {
         if (!options.IsWanted(page.Name)) {
             continue;
         }
+        std::filesystem::path picture = folder / (page.Name + ".png");
+        std::filesystem::remove(picture); // an old one would look as if all were well
         try {
-            DrawScreen(guest, options.With(page.Options), folder / (page.Name + ".png"));
+            DrawScreen(guest, options.With(page.Options), picture);
         } catch (const std::exception& error) {
             std::fprintf(stderr, "%s: %s\n", page.Name.c_str(), error.what());
+            ++missed;
         }
         UIManager::CloseAllWindows();
         DrawFrames(10);
+    }
+    if (missed > 0) {
+        throw std::runtime_error("Pages that could not be reached: " + std::to_string(missed));
     }
 }
 

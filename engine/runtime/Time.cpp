@@ -119,11 +119,6 @@ void Time::UseManualClock(int64_t utcMilliseconds)
     Clocks().manualUtc = static_cast<double>(utcMilliseconds);
 }
 
-void Time::SetUtcMilliseconds(int64_t milliseconds)
-{
-    UseManualClock(milliseconds);
-}
-
 void Time::Sleep(int64_t milliseconds)
 {
     UseManualClock(UtcMilliseconds() + milliseconds);

@@ -40,9 +40,8 @@ public:
     /// Goes on while the machine sleeps, and nobody can set it. It has no meaning but its own progress.
     static int64_t MonotonicMilliseconds();
 
+    /// Sets the wall clock, as often as one likes.
     static void UseManualClock(int64_t utcMilliseconds = 1'700'000'000'000);
-    /// Somebody sets the wall clock.
-    static void SetUtcMilliseconds(int64_t milliseconds);
     /// The machine sleeps for so long.
     static void Sleep(int64_t milliseconds);
 

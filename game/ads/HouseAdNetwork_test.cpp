@@ -81,7 +81,7 @@ TEST_F(HouseAdNetworkTest, PageGoesByItselfOrAtOnceAndComesOnceADay)
     EXPECT_FALSE(Adverts->IsAvailable(AdKind::Interstitial, "before_league"));
     Adverts->RequestBannerAsync(true);
     EXPECT_FALSE(Adverts->ShowBanner(true)) << "once a day is enough";
-    Time::SetUtcMilliseconds(Time::UtcMilliseconds() + TimeUtility::DayLength);
+    Time::UseManualClock(Time::UtcMilliseconds() + TimeUtility::DayLength);
     watching = Adverts->ShowAdsAsync(AdKind::Interstitial, "before_league");
     World.Advance(0.2f);
     Touch("Leave");

@@ -130,8 +130,9 @@ TEST(Backend, ShowsFailuresAsTheCallerWants)
     for (const Case& a : cases) {
         BackendTest backend;
         backend.Player->WillRetry = false;
-        backend.Server->Answer("A",
-                               [](const JsonDictionary&) -> Json { throw CloudError(141, "The function failed"); });
+        backend.Server->Answer("A", [](const JsonDictionary&) -> Json {
+            throw CloudError(CloudError::ScriptFailed, "The function failed");
+        });
         backend.Server->Next({a.fate, a.fate});
         auto request = Grid::Backend().SendRequest("A", a.strategy);
         EXPECT_EQ(request->ErrorCode(), a.end);
@@ -226,7 +227,7 @@ TEST(Backend, GoesByTheServersClockWhateverTheDeviceSays)
     backend.Answer("A", Nothing);
     Grid::Backend().SendRequest("A");
     EXPECT_EQ(Grid::Backend().ServerTimestamp(), backend.ServerTime);
-    Time::SetUtcMilliseconds(5);
+    Time::UseManualClock(5);
     backend.World.Advance(10.0);
     EXPECT_NEAR(static_cast<double>(Grid::Backend().ServerTimestamp() - backend.ServerTime), 10'000.0, 20.0);
 }

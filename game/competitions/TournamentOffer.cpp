@@ -7,15 +7,13 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 TournamentOffer TournamentOffer::Of(const PlayerData& player, std::shared_ptr<const TournamentScheduleRecord> scheduled,
                                     const GameData& data, int64_t now)
 {
     TournamentOffer offer;
-    int64_t toStart = Rules::GetTimeToTournamentStart(player, *scheduled, now);
-    int64_t toEnd = Rules::GetTimeToTournamentEnd(*scheduled, now);
-    if (Rules::IsTournamentCompleted(player, *scheduled)) {
+    int64_t toStart = PlayerDataUtility::GetTimeToTournamentStart(player, *scheduled, now);
+    int64_t toEnd = PlayerDataUtility::GetTimeToTournamentEnd(*scheduled, now);
+    if (PlayerDataUtility::IsTournamentCompleted(player, *scheduled)) {
         offer.Phase = TournamentPhase::Won;
         offer.TimeLeft = toEnd;
     } else if (toStart > 0) {
@@ -25,8 +23,8 @@ TournamentOffer TournamentOffer::Of(const PlayerData& player, std::shared_ptr<co
         offer.Phase = toEnd == 0 ? TournamentPhase::Over : TournamentPhase::Open;
         offer.TimeLeft = toEnd;
     }
-    offer.JoinPrice = Rules::GetJoinPrice(player, *scheduled);
-    offer.CanPay = Rules::CanPay(player, offer.JoinPrice, data, now - player.Client.TimeShift);
+    offer.JoinPrice = PlayerDataUtility::GetJoinPrice(player, *scheduled);
+    offer.CanPay = PlayerDataUtility::CanPay(player, offer.JoinPrice, data, now - player.Client.TimeShift);
     const TournamentInstance* history = player.Tournaments.Find(*scheduled);
     offer.IsRetry = history && history->Attempts > 0 && player.HasTryTheTournamentInThisSeason(*scheduled) &&
                     !player.HasWinTheTournamentInThisSeason(*scheduled);
@@ -38,7 +36,7 @@ TournamentOffer TournamentOffer::Of(const PlayerData& player, std::shared_ptr<co
 std::vector<TournamentOffer> TournamentOffer::All(const PlayerData& player, const GameData& data, int64_t now)
 {
     std::vector<TournamentOffer> all;
-    for (const auto& scheduled : Rules::GetVisibleTournaments(player, data, now)) {
+    for (const auto& scheduled : PlayerDataUtility::GetVisibleTournaments(player, data, now)) {
         all.push_back(Of(player, scheduled, data, now));
     }
     return all;

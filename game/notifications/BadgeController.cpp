@@ -25,8 +25,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 BadgeData New(std::ptrdiff_t count)
@@ -72,7 +70,7 @@ template <class List>
 BadgeData CountNew(const PlayerData& player, const List& trophies)
 {
     return New(std::count_if(trophies.begin(), trophies.end(),
-                             [&](const auto& trophy) { return Rules::IsMarkedAsNew(player, trophy); }));
+                             [&](const auto& trophy) { return PlayerDataUtility::IsMarkedAsNew(player, trophy); }));
 }
 
 } // namespace
@@ -106,8 +104,9 @@ BadgeData BadgeController::GetBoostsBadgeData(const PlayerData& player)
 BadgeData BadgeController::GetAchievementsBadgeData(const PlayerData& player)
 {
     const auto& achievements = GameData::Instance().Achievements;
-    return New(std::count_if(achievements.begin(), achievements.end(),
-                             [&](const auto& achievement) { return Rules::IsAchievementReady(player, *achievement); }));
+    return New(std::count_if(achievements.begin(), achievements.end(), [&](const auto& achievement) {
+        return PlayerDataUtility::IsAchievementReady(player, *achievement);
+    }));
 }
 
 BadgeData BadgeController::GetLeagueTrophiesBadgeData(const PlayerData& player)
@@ -139,9 +138,10 @@ BadgeData BadgeController::GetBankBadgeData(const PlayerData& player)
         if (product->PremiumStatusDuration != 0 || product->UnlimitedGameplayDuration != 0) {
             return false;
         }
-        const IAPDiscountInfo* discount = Rules::GetDiscount(player, *product);
-        const IAPPriceInfo* price = Rules::GetProductPrice(player, *product);
-        return (discount && Rules::IsMarkedAsNew(player, *discount)) || (price && Rules::IsMarkedAsNew(player, *price));
+        const IAPDiscountInfo* discount = PlayerDataUtility::GetDiscount(player, *product);
+        const IAPPriceInfo* price = PlayerDataUtility::GetProductPrice(player, *product);
+        return (discount && PlayerDataUtility::IsMarkedAsNew(player, *discount)) ||
+               (price && PlayerDataUtility::IsMarkedAsNew(player, *price));
     }));
 }
 
@@ -180,10 +180,10 @@ BadgeData BadgeController::GetShopWindowBadgeData(const PlayerData& player, int6
 BadgeData BadgeController::GetTournamentsBadgeData(const PlayerData& player, int64_t now)
 {
     const GameData& data = GameData::Instance();
-    if (!Rules::IsJoinTournamentUnlocked(player, data, now)) {
+    if (!PlayerDataUtility::IsJoinTournamentUnlocked(player, data, now)) {
         return {};
     }
-    auto tournaments = Rules::GetVisibleTournaments(player, data, now);
+    auto tournaments = PlayerDataUtility::GetVisibleTournaments(player, data, now);
     auto running = std::count_if(tournaments.begin(), tournaments.end(), [&](const auto& one) {
         return one->StartTime > 0 && one->StartTime <= now && now <= one->EndTime &&
                !player.Hints.ViewedTournaments.contains(one->Id);
@@ -207,7 +207,7 @@ BadgeData BadgeController::GetRatingRoadBadgeData(const PlayerData& player)
 BadgeData BadgeController::GetSeasonWindowBadgeData(const PlayerData& player, int64_t now)
 {
     const PlayerSeason& season = player.Season;
-    bool hasPass = Rules::HasSeasonPass(player);
+    bool hasPass = PlayerDataUtility::HasSeasonPass(player);
     return New(std::count_if(season.Levels.begin(), season.Levels.end(), [&](const SeasonLevel& level) {
         return level.Level <= season.AvailableLevel && (hasPass || now >= level.UnlockTime) &&
                (!level.IsStandardRewardClaimed() || (hasPass && !level.IsSeasonPassRewardClaimed()));

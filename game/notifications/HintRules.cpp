@@ -24,8 +24,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 using LastMatch = std::optional<HintRules::LastMatch>;
@@ -53,8 +51,8 @@ constexpr const char* seenPromotion = "SeenSeasonPromotion";
 
 bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass)
 {
-    return NotificationManager::MayOffer() && pass && !pass->IsHidden && !Rules::HasSeasonPass(player) &&
-           Rules::IsProductOnSale(player, *pass, GameData::Instance(), PlayerController::Now());
+    return NotificationManager::MayOffer() && pass && !pass->IsHidden && !PlayerDataUtility::HasSeasonPass(player) &&
+           PlayerDataUtility::IsProductOnSale(player, *pass, GameData::Instance(), PlayerController::Now());
 }
 
 bool OffersSeasonPass(const PlayerData& player, const LastMatch& match)
@@ -76,8 +74,8 @@ bool SuggestsTraining(const PlayerData& player, const LastMatch& match)
     const GameData& data = GameData::Instance();
     bool hasBegunLeague = !player.CurrentLeague || player.CurrentLeague->Fixtures.empty() ||
                           player.CurrentLeague->Fixtures.front()->status != FixtureState::NotPlayed;
-    return match && !match->IsTraining && !match->IsWon && hasBegunLeague && !Rules::IsJoinedTournament(player) &&
-           player.Statistics.TrainingMatchesPlayed <= enough &&
+    return match && !match->IsTraining && !match->IsWon && hasBegunLeague &&
+           !PlayerDataUtility::IsJoinedTournament(player) && player.Statistics.TrainingMatchesPlayed <= enough &&
            data.TrainingModes.front().IsAvailable(player, data, PlayerController::Now());
 }
 
@@ -89,7 +87,7 @@ bool SuggestsChallenge(const PlayerData& player, const LastMatch&)
 bool SuggestsLink(const PlayerData& player, const LastMatch&)
 {
     return Grid::Backend().IsAuthTypeSupported("facebook") && !Grid::Backend().IsLinked("facebook") &&
-           !Rules::WasEverLinkedToFacebook(player);
+           !PlayerDataUtility::WasEverLinkedToFacebook(player);
 }
 
 bool SuggestsCoins(const PlayerData&, const LastMatch& match)
@@ -99,26 +97,27 @@ bool SuggestsCoins(const PlayerData&, const LastMatch& match)
 
 bool SuggestsSkill(const PlayerData& player, const LastMatch&)
 {
-    return Rules::FirstSkillToUpgrade(player).has_value();
+    return PlayerDataUtility::FirstSkillToUpgrade(player).has_value();
 }
 
 bool SuggestsGear(const PlayerData& player, const LastMatch&)
 {
-    return Rules::FirstGearToUpgrade(player) != nullptr;
+    return PlayerDataUtility::FirstGearToUpgrade(player) != nullptr;
 }
 
 bool SuggestsClan(const PlayerData& player, const LastMatch&)
 {
-    return Rules::CanJoinClan(player);
+    return PlayerDataUtility::CanJoinClan(player);
 }
 
 /// One more place, when his clan is full and he has the coins.
 bool SuggestsPlace(const PlayerData& player, const LastMatch&)
 {
-    const ClanInfo* clan = Rules::IsClanMember(player) ? player.ClanInfo.get() : nullptr;
-    return clan && Rules::CanExpandClan(*clan) &&
-           (UISettings::Forced().ExpandClan || (std::ssize(clan->Members) >= clan->MaxMembersCount &&
-                                                Rules::CanPay(player, Rules::GetExpandClanPrice(*clan))));
+    const ClanInfo* clan = PlayerDataUtility::IsClanMember(player) ? player.ClanInfo.get() : nullptr;
+    return clan && PlayerDataUtility::CanExpandClan(*clan) &&
+           (UISettings::Forced().ExpandClan ||
+            (std::ssize(clan->Members) >= clan->MaxMembersCount &&
+             PlayerDataUtility::CanPay(player, PlayerDataUtility::GetExpandClanPrice(*clan))));
 }
 
 constexpr int64_t day = TimeUtility::DayLength;
@@ -162,8 +161,9 @@ HintData& StateOf(const Rule& rule)
 
 bool CanSpeak(const Rule& rule)
 {
-    return rule.window ? UIManager::HasWindow(rule.window)
-                       : IHintSteps::Current().CanOpen(rule.step) && !Rules::IsStepDisabled(Player(), rule.step);
+    return rule.window
+               ? UIManager::HasWindow(rule.window)
+               : IHintSteps::Current().CanOpen(rule.step) && !PlayerDataUtility::IsStepDisabled(Player(), rule.step);
 }
 
 bool Applies(const Rule& rule, const LastMatch& match)

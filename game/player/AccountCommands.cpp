@@ -18,8 +18,6 @@
 
 namespace Orvanne::Kestrune::Commands {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 constexpr std::string_view facebook = "facebook";
@@ -76,7 +74,7 @@ Task<ErrorCode> LinkAccount(std::string authType)
         bool isFirst = false;
         controller.Apply([&](PlayerData& player) {
             player.FacebookId = DictionaryReader::ReadString(Grid::Backend().GetLastAuthData(authType), "id");
-            isFirst = Rules::ClaimFacebookLink(player);
+            isFirst = PlayerDataUtility::ClaimFacebookLink(player);
         });
         AnalyticsHelper::AcquireCredits("Link", "fb", isFirst ? GameConfig::LinkFacebookReward : 0,
                                         CurrencyType::Coins);
@@ -126,7 +124,7 @@ Task<> ClaimLinkReward(SocialPage page)
     Task<ResponseMessage<>> asked = controller.Ask(request);
     co_await asked;
     RewardData reward;
-    controller.Apply([&](PlayerData& player) { reward = Rules::ClaimLinkReward(player, link.Id); });
+    controller.Apply([&](PlayerData& player) { reward = PlayerDataUtility::ClaimLinkReward(player, link.Id); });
     AnalyticsHelper::AcquireCredits("LinkClick", link.Name, reward.PremiumCoins, CurrencyType::PremiumCoins);
     controller.LastReward = LastRewardData{reward, "LinkClick", link.Name};
 }
@@ -146,7 +144,7 @@ Task<> AcceptOfferWallRewards(std::vector<OfferWallReward> offers)
             if (std::find(transactions.begin(), transactions.end(), offer.TransactionId) == transactions.end()) {
                 continue;
             }
-            Rules::AcceptOfferWallReward(player, offer);
+            PlayerDataUtility::AcceptOfferWallReward(player, offer);
             AnalyticsHelper::AcquireCredits("OfferWall", "OfferWallNetwork", offer.PremiumCoins,
                                             CurrencyType::PremiumCoins);
             AnalyticsHelper::CompleteOffer(offer.TransactionId);

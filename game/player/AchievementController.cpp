@@ -24,13 +24,11 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 bool IsComplete(const Achievement& achievement)
 {
-    return Rules::GetAchievementProgress(Player(), achievement) >= achievement.TargetProgress;
+    return PlayerDataUtility::GetAchievementProgress(Player(), achievement) >= achievement.TargetProgress;
 }
 
 /// Each of them counts once. Upright there are two views, which stand for all four.
@@ -192,8 +190,8 @@ void AchievementController::Update()
         return;
     }
     ForEachOpen<Achievement>([this](const Achievement& achievement) {
-        int proven = Rules::GetProvenProgress(Player(), achievement, GameData::Instance()).first;
-        int32_t& progress = Rules::GetAchievementState(Player(), achievement).Progress;
+        int proven = PlayerDataUtility::GetProvenProgress(Player(), achievement, GameData::Instance()).first;
+        int32_t& progress = PlayerDataUtility::GetAchievementState(Player(), achievement).Progress;
         if (proven > progress) {
             progress = proven; // the server sees it too
             OnProgress(achievement, proven);
@@ -233,7 +231,7 @@ void AchievementController::OnMatchEnded(const MatchEndEventArgs& args)
             }
             if (isWon || !achievement.IsWinMatch) {
                 Count(achievement);
-            } else if (achievement.IsWinInRow && Rules::GetAchievementProgress(Player(), achievement) > 0) {
+            } else if (achievement.IsWinInRow && PlayerDataUtility::GetAchievementProgress(Player(), achievement) > 0) {
                 Report(achievement, 0, 0);
             }
         });
@@ -306,7 +304,7 @@ void AchievementController::OnTournamentComplete(const TournamentResult& result)
 void AchievementController::CollectFlag(CompleteSpecialAchievement::SpecialAchievementType type, int flag)
 {
     ForEachOpen<CompleteSpecialAchievement>([&](const CompleteSpecialAchievement& achievement) {
-        int known = Rules::GetAchievementState(Player(), achievement).ConditionMask;
+        int known = PlayerDataUtility::GetAchievementState(Player(), achievement).ConditionMask;
         if (achievement.Type == type && (known | flag) != known) {
             Report(achievement, std::popcount(static_cast<unsigned>(known | flag)), known | flag);
         }
@@ -317,14 +315,14 @@ void AchievementController::CollectFlag(CompleteSpecialAchievement::SpecialAchie
 
 void AchievementController::Count(const Achievement& achievement)
 {
-    Report(achievement, Rules::GetAchievementProgress(Player(), achievement) + 1, 0);
+    Report(achievement, PlayerDataUtility::GetAchievementProgress(Player(), achievement) + 1, 0);
 }
 
 void AchievementController::Report(const Achievement& achievement, int progress, int mask)
 {
     int64_t session = Grid::PLC()->UserDataTimeStamp;
-    Rules::ReportAchievement(Player(), achievement, progress, mask,
-                             Rules::GetAchievementState(Player(), achievement).SessionTime);
+    PlayerDataUtility::ReportAchievement(Player(), achievement, progress, mask,
+                                         PlayerDataUtility::GetAchievementState(Player(), achievement).SessionTime);
     Log::Write(LogCategory::General, "Achievement: {0} Progress:{1}/{2}", achievement.Id, progress,
                achievement.TargetProgress);
     UserPreferences::SetInt(KeyOf(achievement, "progress"), progress);
@@ -373,7 +371,7 @@ void AchievementController::TellPlatform()
 Task<> AchievementController::UpdatePlatformAchievements()
 {
     for (const auto& achievement : GameData::Instance().Achievements) {
-        const AchievementState& state = Rules::GetAchievementState(Player(), *achievement);
+        const AchievementState& state = PlayerDataUtility::GetAchievementState(Player(), *achievement);
         int progress = UserPreferences::GetInt(KeyOf(*achievement, "progress"));
         if (state.SessionTime < UserPreferences::GetLong(KeyOf(*achievement, "session")) && state.Progress < progress &&
             !state.IsRewardClaimed) {
@@ -391,7 +389,7 @@ Task<> AchievementController::UpdatePlatformAchievements()
     ICrashReporterService::Current().Log(Format("Loaded Achievements {0}", known.size()));
     for (const auto& achievement : GameData::Instance().Achievements) {
         auto platform = known.find(PlatformId(*achievement));
-        int progress = Rules::GetAchievementProgress(Player(), *achievement);
+        int progress = PlayerDataUtility::GetAchievementProgress(Player(), *achievement);
         double percent =
             100.0 * std::min(progress, achievement->TargetProgress) / std::max(achievement->TargetProgress, 1);
         if (platform != known.end() && std::fabs(platform->second - percent) >= 0.01) {
@@ -408,8 +406,8 @@ std::string AchievementController::GetAchievementsLog() const
     }
     std::string log;
     for (const auto& achievement : GameData::Instance().Achievements) {
-        log += Format("\n{0}: {1}/{2}", achievement->Id, Rules::GetAchievementProgress(Player(), *achievement),
-                      achievement->TargetProgress);
+        log += Format("\n{0}: {1}/{2}", achievement->Id,
+                      PlayerDataUtility::GetAchievementProgress(Player(), *achievement), achievement->TargetProgress);
     }
     return log;
 }

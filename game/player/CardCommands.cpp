@@ -11,8 +11,6 @@
 
 namespace Orvanne::Kestrune::Commands {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 constexpr float betweenSends = 0.3f; // seconds
@@ -20,7 +18,7 @@ constexpr float betweenSends = 0.3f; // seconds
 void Upgrade(PlayerData& player, Brisquell::UpgradableCard& card, const char* category, const std::string& name)
 {
     const CardUpgradeInfo step = card.CurrentUpgradeInfo();
-    Rules::Upgrade(player, card, GameData::Instance(), PlayerController::Now());
+    PlayerDataUtility::Upgrade(player, card, GameData::Instance(), PlayerController::Now());
     AnalyticsHelper::SpendCredits(category, name, step.Price);
     ProductAnalyticsEvents::Upgrade(name, card.Level, step.Cards, step.Price);
 }

@@ -14,8 +14,6 @@
 
 namespace Orvanne::Kestrune::Commands {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 /// Without its agent nobody would stand on the other side.
@@ -56,7 +54,7 @@ void ReadTournament(PlayerData& player, const Json& answer, std::string_view key
     const GameData& data = GameData::Instance();
     const Json* tournament = ExpectDictionary(answer).Find(key);
     player.ParseCurrentTournament(tournament ? *tournament : Json(), data);
-    if (!Rules::IsJoinedTournament(player)) {
+    if (!PlayerDataUtility::IsJoinedTournament(player)) {
         player.CurrentArena = player.LeagueArena(data);
     }
 }
@@ -79,7 +77,7 @@ Task<std::shared_ptr<PlayerData>> FindLeagueOpponent()
 Task<std::shared_ptr<PlayerData>> FindTournamentOpponent()
 {
     std::shared_ptr<PlayerData> opponent = co_await FindOpponent("GetTournamentOpponent");
-    Meet(Rules::GetNextTournamentFixture(Player()), opponent);
+    Meet(PlayerDataUtility::GetNextTournamentFixture(Player()), opponent);
     co_return opponent;
 }
 
@@ -97,7 +95,7 @@ Task<> JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament
     if (const TournamentInstance* known = player.Tournaments.Find(*tournament)) {
         before = *known;
     }
-    Price price = Rules::GetJoinPrice(player, *tournament);
+    Price price = PlayerDataUtility::GetJoinPrice(player, *tournament);
     RequestMessage request("JoinTournament", {{"tournamentId", tournament->Id},
                                               {"price", price.Value},
                                               {"prem", player.Currency.PremiumCoins},
@@ -108,7 +106,8 @@ Task<> JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament
     Task<ResponseMessage<>> asked = controller.Ask(std::move(request));
     ResponseMessage<> answer = co_await asked;
     controller.Apply([&](PlayerData& player) {
-        Rules::JoinTournament(player, *tournament, GameData::Instance(), answer.ServerTime + player.Client.TimeShift);
+        PlayerDataUtility::JoinTournament(player, *tournament, GameData::Instance(),
+                                          answer.ServerTime + player.Client.TimeShift);
         ReadTournament(player, answer.Data, "tournament");
     });
     AnalyticsHelper::SpendCredits("JoinTournament", tournament->Id, price);

@@ -13,8 +13,6 @@
 
 namespace Orvanne::Kestrune::Commands {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 void Save(bool isChanged = true)
@@ -33,7 +31,7 @@ void AfterMatches(int32_t HintsData::*count, int matches, bool never = false)
 template <class Trophy>
 void RemoveTrophyMark(const Trophy& trophy)
 {
-    if (Rules::RemoveNewMark(Player(), trophy)) {
+    if (PlayerDataUtility::RemoveNewMark(Player(), trophy)) {
         PlayerController::NewMarkRemoved.Invoke();
     }
     Save(false);
@@ -123,12 +121,12 @@ void RemoveNewMark(const TournamentTrophyData& trophy)
 bool RemoveNewMarks(const ProductInfo& product)
 {
     PlayerData& player = Player();
-    bool isRemoved = Rules::RemoveNewMark(player, product);
-    if (const IAPDiscountInfo* discount = Rules::GetDiscount(player, product)) {
-        isRemoved |= Rules::RemoveNewMark(player, *discount);
+    bool isRemoved = PlayerDataUtility::RemoveNewMark(player, product);
+    if (const IAPDiscountInfo* discount = PlayerDataUtility::GetDiscount(player, product)) {
+        isRemoved |= PlayerDataUtility::RemoveNewMark(player, *discount);
     }
-    if (const IAPPriceInfo* price = Rules::GetProductPrice(player, product)) {
-        isRemoved |= Rules::RemoveNewMark(player, *price);
+    if (const IAPPriceInfo* price = PlayerDataUtility::GetProductPrice(player, product)) {
+        isRemoved |= PlayerDataUtility::RemoveNewMark(player, *price);
     }
     if (isRemoved) {
         PlayerController::NewMarkRemoved.Invoke();

@@ -24,8 +24,6 @@
 
 namespace Orvanne::Kestrune::Commands {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 /// For names that were refused as bad ones.
@@ -88,12 +86,12 @@ Task<> SetEquipment(int itemId)
     }
     // What is sent is what the rule makes of it; the profile itself changes when its turn comes.
     PlayerData preview = *controller.PlayerData();
-    Rules::PutOn(preview, item);
+    PlayerDataUtility::PutOn(preview, item);
     SetAppearanceRequest request = AppearanceOf(preview.PlayerCharacterParams);
     ProductAnalyticsEvents::ChangeOutlook(*item->Card);
     return controller.Do(request, [itemId](PlayerData& player) {
         if (auto card = player.Inventory.FindCard(itemId)) {
-            Rules::PutOn(player, card);
+            PlayerDataUtility::PutOn(player, card);
             PlayerController::EquipmentChanged.Invoke();
         }
     });
@@ -107,11 +105,11 @@ Task<> SetCharacterSkin(std::shared_ptr<const CharacterSkinInfo> skin, std::stri
         return CompletedTask<void>();
     }
     PlayerData preview = *controller.PlayerData();
-    Rules::ChangeCharacter(preview, skin);
+    PlayerDataUtility::ChangeCharacter(preview, skin);
     SetAppearanceRequest request = AppearanceOf(preview.PlayerCharacterParams);
     ProductAnalyticsEvents::ChangeOutlook(*skin, reason);
     return controller.Do(request, [skin](PlayerData& player) {
-        Rules::ChangeCharacter(player, skin);
+        PlayerDataUtility::ChangeCharacter(player, skin);
         PlayerController::CharacterSkinChanged.Invoke();
     });
 }
@@ -128,7 +126,7 @@ Task<> SetEquipmentColors(int itemId, Color primary, Color secondary)
         }
         const GameData& data = GameData::Instance();
         bool isPaid = !item->IsColorUnlocked;
-        Rules::ColorEquipment(player, *item, primary, secondary, data, PlayerController::Now());
+        PlayerDataUtility::ColorEquipment(player, *item, primary, secondary, data, PlayerController::Now());
         if (isPaid) {
             AnalyticsHelper::PurchaseColorizer(*item->Card, data.ColorizerPrice);
         }
@@ -141,7 +139,7 @@ Task<> SetFlag(std::shared_ptr<const FlagInfo> flag)
     bool isFirst = !player.PlayerCharacterParams.Flag || player.Statistics.MatchesPlayed() == 0;
     RequestMessage request("SetPlayerFlag_V2", {{"flag", flag->Id}, {"isFreeChange", isFirst}});
     return Grid::PLC()->Do(std::move(request), [flag](PlayerData& player) {
-        Rules::ChangeFlag(player, flag, GameData::Instance(), PlayerController::Now());
+        PlayerDataUtility::ChangeFlag(player, flag, GameData::Instance(), PlayerController::Now());
         PlayerController::FlagChange.Invoke();
     });
 }
@@ -190,7 +188,7 @@ Task<> SetPlayerName(std::string name, bool isTutorial)
         player.Name = name;
         player.RegionForLeaderboard = answer.Data.Locality;
         player.Client.HasChangedName |= !isTutorial;
-        Rules::SupplyTestAccount(player);
+        PlayerDataUtility::SupplyTestAccount(player);
     });
     PlayerController::PlayerNameChanged.Invoke(name);
     Grid::Analytics().OnSetName(name);

@@ -35,8 +35,6 @@
 
 namespace Orvanne::Kestrune::Commands {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 /// As the server calls it: "Lob".
@@ -154,7 +152,7 @@ std::string ReasonOf(const MatchInfo& match)
 /// None where only the server knows what a match brings.
 std::optional<RewardSet> ExpectedReward(const PlayerData& player, const MatchEndEventArgs& result)
 {
-    if (result.MatchType() == MatchTypes::Tournament && !Rules::IsJoinedTournament(player)) {
+    if (result.MatchType() == MatchTypes::Tournament && !PlayerDataUtility::IsJoinedTournament(player)) {
         return std::nullopt; // that was its last one, and may bring the prize too
     }
     if (result.Statistics->IsCanceled) {
@@ -164,22 +162,22 @@ std::optional<RewardSet> ExpectedReward(const PlayerData& player, const MatchEnd
         return std::nullopt;
     }
     bool isWon = IsBottom(result.Statistics->WinSide());
-    return Rules::GetMatchReward(player, *result.MatchInfo, isWon, GameData::Instance());
+    return PlayerDataUtility::GetMatchReward(player, *result.MatchInfo, isWon, GameData::Instance());
 }
 
 void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveMatchResponse& saved)
 {
     const GameData& data = GameData::Instance();
     player.Statistics = saved.PlayerStats;
-    Rules::PostProcessPlayerStats(player, data);
+    PlayerDataUtility::PostProcessPlayerStats(player, data);
     if (IsRatedMatchType(result.MatchType())) {
-        Rules::UpdateEloRating(player, saved.OldEloRating + saved.RatingReward, data);
+        PlayerDataUtility::UpdateEloRating(player, saved.OldEloRating + saved.RatingReward, data);
     }
     if (result.Fixture) {
-        Rules::KeepResult(*result.Fixture, *result.Statistics);
+        PlayerDataUtility::KeepResult(*result.Fixture, *result.Statistics);
         // The profile may have come anew during the match, and its fixtures with it.
-        if (auto known = Rules::FindFixture(player, result.Fixture->id); known && known != result.Fixture) {
-            Rules::KeepResult(*known, *result.Statistics);
+        if (auto known = PlayerDataUtility::FindFixture(player, result.Fixture->id); known && known != result.Fixture) {
+            PlayerDataUtility::KeepResult(*known, *result.Statistics);
         }
     }
     if (!saved.NextLeague.IsNull()) {
@@ -245,7 +243,7 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
     std::exception_ptr error;
     try {
         controller.Apply([&](PlayerData& player) {
-            Price price = Rules::PayForMatch(player, *match, GameData::Instance(), answer.ServerTime);
+            Price price = PlayerDataUtility::PayForMatch(player, *match, GameData::Instance(), answer.ServerTime);
             AnalyticsHelper::PayForMatch(*match, price);
             CompareWallets(player, answer.Data.Currency);
         });
@@ -269,7 +267,8 @@ bool IsKnownToServer(const MatchInfo& match)
         return true;
     case MatchTypes::Tutorial: {
         const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(match.TutorialType);
-        return match.IsFirstTutorialMatch || (challenge && !Rules::IsChallengeCompleted(Player(), *challenge));
+        return match.IsFirstTutorialMatch ||
+               (challenge && !PlayerDataUtility::IsChallengeCompleted(Player(), *challenge));
     }
     default:
         return false;

@@ -25,8 +25,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 /// What screens show all the time.
@@ -252,7 +250,7 @@ void PlayerController::OnLevelChanged(int oldLevel)
     ProductAnalyticsEvents::UserLevelPass(level);
     AnalyticsHelper::LevelUp(level);
     for (int reached = oldLevel + 1; reached <= level; ++reached) {
-        Rules::SetLevelUpStatistics(*_profile, reached, _profile->Statistics.MatchesPlayed(), Now());
+        PlayerDataUtility::SetLevelUpStatistics(*_profile, reached, _profile->Statistics.MatchesPlayed(), Now());
     }
     int needed = GameData::Instance().JoinTournament.Requirements.PlayerLevel;
     if (oldLevel < needed && level >= needed) {
@@ -284,14 +282,14 @@ void PlayerController::AcceptReward(const RewardData& reward, std::string_view c
         AnalyticsHelper::ReportWrongReward(category, reward);
     }
     reward.LogExchanged();
-    Apply([&](Kestrune::PlayerData& player) { Rules::AcceptReward(player, reward); });
+    Apply([&](Kestrune::PlayerData& player) { PlayerDataUtility::AcceptReward(player, reward); });
     AnalyticsHelper::AcquireCredits(category, reason, reward.PremiumCoins, CurrencyType::PremiumCoins);
     AnalyticsHelper::AcquireCredits(category, reason, reward.Coins, CurrencyType::Coins);
 }
 
 int PlayerController::Energy() const
 {
-    return Rules::GetRestoredEnergyValue(*_profile, Now());
+    return PlayerDataUtility::GetRestoredEnergyValue(*_profile, Now());
 }
 void PlayerController::UpdateEnergyTimer()
 {
@@ -330,11 +328,11 @@ bool PlayerController::IsDeveloper() const
 }
 bool PlayerController::IsPremiumMember() const
 {
-    return Rules::HasPremiumMembership(*_profile, Now());
+    return PlayerDataUtility::HasPremiumMembership(*_profile, Now());
 }
 bool PlayerController::HasUnlimitedGameplay() const
 {
-    return Rules::HasUnlimitedGameplay(*_profile, Now());
+    return PlayerDataUtility::HasUnlimitedGameplay(*_profile, Now());
 }
 
 PlayerData& Player()

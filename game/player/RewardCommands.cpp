@@ -19,8 +19,6 @@
 
 namespace Orvanne::Kestrune::Commands {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 void LogCoins(const RewardData& reward, std::string_view category, const std::string& reason)
@@ -56,8 +54,9 @@ Task<RewardData> CollectRatingReward(int level)
     RequestMessage request("ClaimRatingReward", {{"level", level - 1}});
     Task<ResponseMessage<RewardResponse>> asked = Grid::PLC()->Ask<RewardResponse>(std::move(request));
     RewardData reward = (co_await asked).Data.Reward;
-    Grid::PLC()->Apply(
-        [&](PlayerData& player) { Rules::TakeRatingReward(player, Find(player.Season.RatingLevels, level), reward); });
+    Grid::PLC()->Apply([&](PlayerData& player) {
+        PlayerDataUtility::TakeRatingReward(player, Find(player.Season.RatingLevels, level), reward);
+    });
     int rating = Find(Player().Season.RatingLevels, level).Rating;
     LogCoins(reward, "Rating", "rating" + std::to_string(rating));
     ProductAnalyticsEvents::RatingPathRewarded(level, reward);
@@ -90,8 +89,8 @@ Task<RewardData> CollectSeasonLevelReward(int level, bool useSeasonPass)
     }
     controller.Apply([&](PlayerData& player) {
         SeasonLevel& step = Find(player.Season.Levels, level);
-        Rules::TakeSeasonReward(player, step, useSeasonPass, reward);
-        Rules::UpdateAvailableSeasonLevel(player);
+        PlayerDataUtility::TakeSeasonReward(player, step, useSeasonPass, reward);
+        PlayerDataUtility::UpdateAvailableSeasonLevel(player);
     });
     LogCoins(reward, "SeasonLevel", (useSeasonPass ? "seasonPass" : "season") + std::to_string(level));
     ProductAnalyticsEvents::BattlePass(level, reward, useSeasonPass);
@@ -103,7 +102,7 @@ Task<RewardData> CollectSeasonLevelReward(int level, bool useSeasonPass)
 bool IsDailyRewardAvailable()
 {
     return IMatchSession::Current().IsTutorialComplete() && !IMatchSession::Current().IsBotAccount() &&
-           Rules::IsDailyRewardAvailable(Player(), PlayerController::Now());
+           PlayerDataUtility::IsDailyRewardAvailable(Player(), PlayerController::Now());
 }
 
 Task<> CollectDailyReward()
@@ -114,7 +113,8 @@ Task<> CollectDailyReward()
     int day = Player().Offers.DailyRewardLevel + 1;
     Grid::PLC()->Apply([&](PlayerData& player) {
         UniformRandom unused(0); // its cards are fixed
-        RewardData reward = Rules::CollectDailyReward(player, GameData::Instance(), answer.ServerTime, unused);
+        RewardData reward =
+            PlayerDataUtility::CollectDailyReward(player, GameData::Instance(), answer.ServerTime, unused);
         LogCoins(reward, "daily_reward", "day_" + std::to_string(day));
         if (const Json* next = data.Find("nextRewards")) {
             player.Offers.ReadDailyRewards(*next);
@@ -129,7 +129,7 @@ Task<> ClaimAchievementReward(std::shared_ptr<const Achievement> achievement)
 {
     ClaimAchievementRequest request{achievement->Id};
     return Grid::PLC()->Do(request, [achievement](PlayerData& player) {
-        Rules::ClaimAchievementReward(player, *achievement);
+        PlayerDataUtility::ClaimAchievementReward(player, *achievement);
         LogCoins(achievement->Reward, "Achievement", achievement->Id);
         PlayerController::NewMarkRemoved.Invoke();
     });

@@ -21,8 +21,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 using Message = JsonDictionary;
@@ -42,7 +40,7 @@ void EndLeague(PlayerController& controller, const Message& message)
     bool isOther = false;
     controller.Apply([&](PlayerData& player) {
         const GameData& data = GameData::Instance();
-        Rules::RegisterLastLeague(player, result, data);
+        PlayerDataUtility::RegisterLastLeague(player, result, data);
         isOther = std::exchange(player.LeagueLevel, level) != level;
         player.CurrentArena = player.LeagueArena(data);
     });
@@ -60,7 +58,7 @@ void EndTournament(PlayerController& controller, const Message& message)
     const GameData& data = GameData::Instance();
     auto scheduled = data.Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
     controller.Apply([&](PlayerData& player) {
-        Rules::RegisterLastTournament(player, result, data);
+        PlayerDataUtility::RegisterLastTournament(player, result, data);
         player.ActiveTournamentData = {};
         player.CurrentArena = player.LeagueArena(data);
         if (!scheduled) { // of a newer calendar
@@ -90,11 +88,11 @@ void TakeOffer(PlayerController& controller, std::string_view type, const Messag
     int64_t now = PlayerController::Now();
     controller.Apply([&](PlayerData& player) {
         if (type == "IAPPrice") {
-            Rules::RegisterIAPPrice(player, Read<IAPPriceInfo>(message, "Data"), data, now);
+            PlayerDataUtility::RegisterIAPPrice(player, Read<IAPPriceInfo>(message, "Data"), data, now);
         } else if (type == "IAPDiscount") {
-            Rules::RegisterDiscount(player, Read<IAPDiscountInfo>(message, "Data"), data, now);
+            PlayerDataUtility::RegisterDiscount(player, Read<IAPDiscountInfo>(message, "Data"), data, now);
         } else if (auto reward = Read<OfferWallReward>(message, "Data"); !reward.TransactionId.empty()) {
-            Rules::RegisterOfferWallReward(player, reward);
+            PlayerDataUtility::RegisterOfferWallReward(player, reward);
         } else {
             Grid::BugReporter().SendAutoReport("Offer wall transaction id is empty", Json(message).Write());
         }
@@ -117,8 +115,8 @@ void TakeSpecialOffer(PlayerController& controller, const Message& message)
         offer.ExpirationTimestamp = Read<int64_t>(message, "expTime");
         offer.Limit = Read<int>(message, "limit");
         offer.DynamicReward = Read<std::optional<RewardData>>(message, "dynamicReward");
-        if (Rules::IsSpecialOfferProductActual(player, *product)) {
-            Rules::MarkAsNew(player, *product);
+        if (PlayerDataUtility::IsSpecialOfferProductActual(player, *product)) {
+            PlayerDataUtility::MarkAsNew(player, *product);
         }
     });
     controller.SaveHintsData();
@@ -142,7 +140,7 @@ void EndSeason(PlayerController& controller, const Message& message, bool isAtSt
 
 void LeaveClan(PlayerController& controller)
 {
-    controller.Apply([](PlayerData& player) { Rules::SetClan(player, nullptr); });
+    controller.Apply([](PlayerData& player) { PlayerDataUtility::SetClan(player, nullptr); });
     Grid::CC().ResetState();
     PlayerController::ClanChanged.Invoke(nullptr);
 }

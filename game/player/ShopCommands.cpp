@@ -18,8 +18,6 @@
 
 namespace Orvanne::Kestrune::Commands {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 // The server counts too; this spares him a film for nothing.
@@ -41,8 +39,8 @@ Task<> PurchaseBoosts(std::shared_ptr<const BoostInfo> boost, int count)
 {
     return Grid::PLC()->Do(
         {"PurchaseBoost", {{"boostId", boost->Id}, {"count", count}}}, [boost, count](PlayerData& player) {
-            Rules::PurchaseBoosts(player, boost, count, GameData::Instance(), PlayerController::Now());
-            Price price = boost->GetPurchasePrice(count, Rules::GetBoostDiscount(count));
+            PlayerDataUtility::PurchaseBoosts(player, boost, count, GameData::Instance(), PlayerController::Now());
+            Price price = boost->GetPurchasePrice(count, PlayerDataUtility::GetBoostDiscount(count));
             AnalyticsHelper::SpendCredits("Boosts", boost->Id, price);
             AnalyticsHelper::BuyBoost(boost->Id, price.Value);
             PlayerController::BoostCardsAdded.Invoke(*boost, count);
@@ -54,7 +52,7 @@ Task<> ConsumeBoost(std::string boostId)
     return Grid::PLC()->Do({"ConsumeBoost", {{"boostId", boostId}}}, [boostId](PlayerData& player) {
         const auto& boosts = player.Inventory.BoostCards();
         auto boost = std::find_if(boosts.begin(), boosts.end(), [&](const auto& one) { return one->Id() == boostId; });
-        if (boost == boosts.end() || !Rules::ConsumeBoost(player, **boost)) {
+        if (boost == boosts.end() || !PlayerDataUtility::ConsumeBoost(player, **boost)) {
             throw std::invalid_argument("Cannot consume not owned boosts.");
         }
         AnalyticsHelper::ConsumeBoost(boostId, static_cast<int>((*boost)->BoostType()), 1);
@@ -68,7 +66,7 @@ Task<> HireCoach(std::shared_ptr<const CoachInfo> coach)
     HireCoachRequest request{coach->Id};
     try {
         co_await Grid::PLC()->Do(request, [&coach](PlayerData& player) {
-            Rules::HireCoach(player, *coach, GameData::Instance(), PlayerController::Now());
+            PlayerDataUtility::HireCoach(player, *coach, GameData::Instance(), PlayerController::Now());
             AnalyticsHelper::SpendCredits("Coach", coach->Id, coach->HireCost);
             PlayerController::CoachHired.Invoke(*coach);
         });
@@ -99,7 +97,7 @@ Task<> PurchaseDailyOffer(std::string offerId)
         if (offer == offers.end()) {
             throw std::invalid_argument("The offer is over");
         }
-        Rules::PurchaseDailyOffer(player, *offer, GameData::Instance(), PlayerController::Now());
+        PlayerDataUtility::PurchaseDailyOffer(player, *offer, GameData::Instance(), PlayerController::Now());
         AnalyticsHelper::SpendCredits("DaylyOfferPay", offerId, offer->Price);
         PlayerController::DailyOfferPurchased.Invoke(*offer);
     });
@@ -119,7 +117,7 @@ Task<> PurchaseSeasonLevel()
 {
     return Grid::PLC()->Do("PurchaseSeasonLevel", [](PlayerData& player) {
         const GameData& data = GameData::Instance();
-        Rules::PurchaseSeasonLevel(player, data, PlayerController::Now());
+        PlayerDataUtility::PurchaseSeasonLevel(player, data, PlayerController::Now());
         AnalyticsHelper::SpendCredits("Season", "SeasonLevel", data.PurchaseLevelPrice);
         PlayerController::SeasonLevelUnlocked.Invoke();
     });
@@ -130,7 +128,7 @@ Task<> WatchAdForLeague()
     AnalyticsHelper::WatchAds("PlayLeague", "PlayLeague");
     Task<ResponseMessage<>> asked = Grid::PLC()->Ask("WatchAdForLeague");
     ResponseMessage<> answer = co_await asked;
-    Grid::PLC()->Apply([&](PlayerData& player) { Rules::AddEnergy(player, answer.ServerTime); });
+    Grid::PLC()->Apply([&](PlayerData& player) { PlayerDataUtility::AddEnergy(player, answer.ServerTime); });
     NoteWatchedAdvert();
 }
 
@@ -139,7 +137,7 @@ Task<> DoubleMatchReward(RewardData reward)
     ApplyAdsMultiplierRequest request{reward.Coins, reward.SkillCards, reward.EquipmentCards};
     Task<ResponseMessage<>> asked = Grid::PLC()->Ask(request);
     co_await asked;
-    Grid::PLC()->Apply([&](PlayerData& player) { Rules::DoubleLastReward(player, reward); });
+    Grid::PLC()->Apply([&](PlayerData& player) { PlayerDataUtility::DoubleLastReward(player, reward); });
     NoteWatchedAdvert();
     AnalyticsHelper::AcquireCredits("AdsMultiplier", "Match", reward.Coins, CurrencyType::Coins);
 }
@@ -147,7 +145,7 @@ Task<> DoubleMatchReward(RewardData reward)
 int CountPaidAdvertsLeft()
 {
     bool isToday = UserPreferences::GetLong(advertsDay) == PlayerController::Now() / TimeUtility::DayLength;
-    return std::max(Rules::PaidAdverts - (isToday ? UserPreferences::GetInt(advertsSeen) : 0), 0);
+    return std::max(PlayerDataUtility::PaidAdverts - (isToday ? UserPreferences::GetInt(advertsSeen) : 0), 0);
 }
 
 Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
@@ -158,13 +156,13 @@ Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string
     }
     Task<ResponseMessage<RewardResponse>> asked = Grid::PLC()->Ask<RewardResponse>(std::move(request));
     RewardData reward = (co_await asked).Data.Reward;
-    Grid::PLC()->AcceptReward(reward, "Ads", kind == Rules::AdRewardKind::Coins ? "Coins" : "Cards");
+    Grid::PLC()->AcceptReward(reward, "Ads", kind == PlayerDataUtility::AdRewardKind::Coins ? "Coins" : "Cards");
     ++Player().Currency.Stats.AdsFromShop;
     NoteWatchedAdvert();
-    UserPreferences::SetInt(advertsSeen, Rules::PaidAdverts - CountPaidAdvertsLeft() + 1);
+    UserPreferences::SetInt(advertsSeen, PlayerDataUtility::PaidAdverts - CountPaidAdvertsLeft() + 1);
     UserPreferences::SetLong(advertsDay, PlayerController::Now() / TimeUtility::DayLength);
     if (!offerId.empty()) {
-        Rules::UseAdvertOffer(Player(), offerId, PlayerController::Now());
+        PlayerDataUtility::UseAdvertOffer(Player(), offerId, PlayerController::Now());
     }
     PlayerController::DailyOffersUpdated.Invoke();
     co_return reward;

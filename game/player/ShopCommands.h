@@ -38,10 +38,10 @@ Task<> PurchaseSeasonLevel();
 Task<> WatchAdForLeague();
 /// What the last match gave, once more.
 Task<> DoubleMatchReward(RewardData reward);
-/// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used
-/// up now.
 /// In the shop, on this day of the server.
 int CountPaidAdvertsLeft();
+/// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used
+/// up now.
 Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
 
 /// What partners ask for this week, and how far he is. It counts from his first look on.

@@ -54,7 +54,7 @@ TEST_F(BugReports, WrittenOnesWaitAMinuteBeforeTheyComeAgain)
         EXPECT_EQ(filed.size(), isFiled) << subject;
     }
     world.Frame(61.0);
-    Time::SetUtcMilliseconds(0); // the player sets his clock back
+    Time::UseManualClock(0); // the player sets his clock back
     filed.clear();
     reporter.SendReport("other", "other", BugCategory::Bugs);
     EXPECT_EQ(filed.size(), 1u);

@@ -19,8 +19,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 const GridReset reset(ResetTurn::Clans, [] { Grid::CC().ResetState(); });
@@ -62,8 +60,9 @@ Task<ResponseMessage<typename Request::Response>> AskWithTexts(Request request)
 /// What the server has taken from the wallet there.
 void Pay(const Price& price, const char* category)
 {
-    Grid::PLC()->Apply(
-        [&](PlayerData& player) { Rules::Pay(player, price, GameData::Instance(), PlayerController::Now()); });
+    Grid::PLC()->Apply([&](PlayerData& player) {
+        PlayerDataUtility::Pay(player, price, GameData::Instance(), PlayerController::Now());
+    });
     AnalyticsHelper::SpendCredits(category, "", price);
 }
 
@@ -136,7 +135,7 @@ Task<ClanController::Clan> ClanController::GetCanInfoAsync(std::string clanId)
     if (clan->Id == Player().Clan.ClanId) {
         ClanRole before = Player().Clan.Role;
         Grid::PLC()->Apply([&](PlayerData& player) {
-            Rules::SetClan(player, clan);
+            PlayerDataUtility::SetClan(player, clan);
             for (const ClanMemberSummary& member : clan->Members) {
                 if (member.PlayerId == player.ID) {
                     player.Clan.Role = member.Role;
@@ -153,7 +152,7 @@ Task<ClanController::Clan> ClanController::GetCanInfoAsync(std::string clanId)
 void ClanController::ChangeClan(const Clan& clan, ClanRole role, const char* event)
 {
     Grid::PLC()->Apply([&](PlayerData& player) {
-        Rules::SetClan(player, clan);
+        PlayerDataUtility::SetClan(player, clan);
         player.Clan.Role = role;
         if (clan) {
             HomeCourt::LeaveForClan(player);
@@ -169,7 +168,7 @@ void ClanController::ChangeClan(const Clan& clan, ClanRole role, const char* eve
 Task<ClanController::Clan> ClanController::CreateClanAsync(std::string name, std::string description, int minRating)
 {
     CreateClanRequest request{Trim(name), std::move(description), minRating};
-    if (!Rules::IsValidClanName(request.Name)) {
+    if (!PlayerDataUtility::IsValidClanName(request.Name)) {
         throw BackendException(ErrorCode::BadClanName, "Invalid clan name");
     }
     Task<ResponseMessage<ClanInfo>> asked = AskWithTexts(request);
@@ -208,7 +207,7 @@ Task<> ClanController::DeleteClanAsync()
 
 Task<> ClanController::Expand(Clan clan)
 {
-    Price price = Rules::GetExpandClanPrice(*clan);
+    Price price = PlayerDataUtility::GetExpandClanPrice(*clan);
     RequestMessage request("ExpandClan", {{"ClanID", clan->Id}, {"Place", clan->MaxMembersCount + 1}, {"Join", false}});
     Task<ResponseMessage<>> asked = Grid::PLC()->Ask(std::move(request));
     co_await asked;

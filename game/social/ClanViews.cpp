@@ -8,24 +8,24 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 MyClanView::MyClanView(const PlayerData& player, const ClanInfo& clan, const ClanMemberSummary* chosen)
-    : Places(Format("{0}/{1}", clan.Members.size(), clan.MaxMembersCount)), CanLeave(clan.LeaderId != player.ID),
-      CanDisband(Rules::CanDisbandClan(player, clan)), CanExpand(Rules::CanExpandClan(clan)),
-      ExpandPrice(Rules::GetExpandClanPrice(clan))
+    : Places(Format("{0}/{1}", clan.Members.size(), clan.MaxMembersCount)),
+      CanLeave(!PlayerDataUtility::IsClanLeader(player, clan)),
+      CanDisband(PlayerDataUtility::CanDisbandClan(player, clan)), CanExpand(PlayerDataUtility::CanExpandClan(clan)),
+      ExpandPrice(PlayerDataUtility::GetExpandClanPrice(clan))
 {
     if (chosen) {
-        CanPlay = chosen->PlayerId != player.ID && Rules::CanPay(player, GameConfig::FriendlyMatchPrice);
-        CanKick = Rules::CanKickPlayer(player, *chosen);
+        CanPlay = chosen->PlayerId != player.ID && PlayerDataUtility::CanPay(player, GameConfig::FriendlyMatchPrice);
+        CanKick = PlayerDataUtility::CanKickPlayer(player, *chosen);
     }
 }
 
 ClanInfoView::ClanInfoView(const PlayerData& player, const ClanInfo& clan)
-    : CanJoin(Rules::CanJoinClan(player, clan)), CanExpandAndJoin(Rules::CanExpandAndJoinClan(player, clan)),
-      ExpandPrice(Rules::GetExpandClanPrice(clan))
+    : CanJoin(PlayerDataUtility::CanJoinClan(player, clan)),
+      CanExpandAndJoin(PlayerDataUtility::CanExpandAndJoinClan(player, clan)),
+      ExpandPrice(PlayerDataUtility::GetExpandClanPrice(clan))
 {
-    if (Rules::IsClanMember(player)) {
+    if (PlayerDataUtility::IsClanMember(player)) {
         return;
     }
     if (player.EloRating < clan.MinRating) {
@@ -37,9 +37,8 @@ ClanInfoView::ClanInfoView(const PlayerData& player, const ClanInfo& clan)
 }
 
 NoClanView::NoClanView(const PlayerData& player)
-    : LevelToJoin(Rules::IsJoinClanUnlocked(player) ? 0 : GameConfig::UnlockJoinClanPlayerLevel),
-      LevelToCreate(player.Level >= GameConfig::UnlockCreateClanPlayerLevel ? 0
-                                                                            : GameConfig::UnlockCreateClanPlayerLevel)
+    : LevelToJoin(PlayerDataUtility::IsJoinClanUnlocked(player) ? 0 : GameConfig::UnlockJoinClanPlayerLevel),
+      LevelToCreate(PlayerDataUtility::IsCreateClanUnlocked(player) ? 0 : GameConfig::UnlockCreateClanPlayerLevel)
 {
 }
 

@@ -48,10 +48,10 @@ void CheckCredentials(const std::string& name, const std::string& password)
 {
     constexpr size_t longest = 200;
     if (name.empty() || name.size() > longest) {
-        throw CloudError(200, "A user needs a name of at most 200 letters");
+        throw CloudError(CloudError::UsernameMissing, "A user needs a name of at most 200 letters");
     }
     if (password.empty() || password.size() > longest) {
-        throw CloudError(201, "A user needs a password of at most 200 letters");
+        throw CloudError(CloudError::PasswordMissing, "A user needs a password of at most 200 letters");
     }
 }
 
@@ -205,7 +205,7 @@ std::string Accounts::CheckService(const std::string& service, const Json& data)
     std::string account = fields ? DictionaryReader::ReadString(*fields, "id") : std::string();
     constexpr size_t longest = 4000;
     if (account.empty() || data.Write().size() > longest) {
-        throw CloudError(250, "The service's data name no account");
+        throw CloudError(CloudError::LinkedIdMissing, "The service's data name no account");
     }
     return account;
 }

@@ -50,10 +50,12 @@ TEST_F(StoredFilesTest, KeepsThemByTheirKeyAlone)
 
     // A game names the address as it has it, with whatever proxy stood before.
     JsonDictionary file{{"name", "x"}, {"url", "https://proxy/files/" + key}};
-    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("SetUserDataFiles", {{"ACData", file}, {"ACDataCRC", 7}})), 0);
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("SetUserDataFiles", {{"ACData", file}, {"ACDataCRC", 7}})),
+              ResponseStatus::Ok);
     EXPECT_EQ(Lena.LogIn()->Agent.PrimaryAcDataUrl, url);
     TestPlayer rival(Server, "rival");
-    EXPECT_EQ(FakeGame::StatusOf(rival.Ask("SetUserDataFiles", {{"ACData", file}})), 14);
+    EXPECT_EQ(FakeGame::StatusOf(rival.Ask("SetUserDataFiles", {{"ACData", file}})),
+              ResponseStatus::SavingUserDataFilesFailed);
 }
 
 TEST_F(StoredFilesTest, KeepsTheRecordingThatAReportNames)

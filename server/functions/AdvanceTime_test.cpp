@@ -22,7 +22,7 @@ protected:
     }
     std::string Join()
     {
-        EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("JoinTournament", {{"tournamentId", "qtnormal"}})), 0);
+        EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("JoinTournament", {{"tournamentId", "qtnormal"}})), ResponseStatus::Ok);
         return "qtnormal";
     }
     /// The types of the messages that wait, the oldest first.
@@ -62,12 +62,12 @@ TEST_F(AdvanceTimeTest, AMatchEndsInTheTournamentInWhichItBegan)
     auto player = Lena.LogIn();
     std::string fixture = player->ActiveTournamentData.Fixtures.front()->id;
     Server.Now = player->ActiveTournamentData.EndTime - 60'000;
-    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("OnTMStarted", {{"FixtureID", fixture}})), 0);
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("OnTMStarted", {{"FixtureID", fixture}})), ResponseStatus::Ok);
     Server.Now += 180'000;
     JsonDictionary result = FakeGame::MatchResult(7, 1);
     result["FixtureID"] = fixture;
     JsonDictionary answer = Lena.Ask("SavePlayedTM", result);
-    EXPECT_EQ(FakeGame::StatusOf(answer), 0) << Json(answer).Write();
+    EXPECT_EQ(FakeGame::StatusOf(answer), ResponseStatus::Ok) << Json(answer).Write();
     // Won, but there is no time for the next round.
     EXPECT_EQ(Lena.LogIn()->Statistics.TournamentMatchesWon, 1);
     EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(*Lena.LogIn()));
@@ -78,7 +78,7 @@ TEST_F(AdvanceTimeTest, WhoLeftALostMatchComesBackWhenTheTournamentIsOver)
     auto leave = [this] {
         Join();
         std::string fixture = Lena.LogIn()->ActiveTournamentData.Fixtures.front()->id;
-        EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("OnTMStarted", {{"FixtureID", fixture}})), 0);
+        EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("OnTMStarted", {{"FixtureID", fixture}})), ResponseStatus::Ok);
         Server.Now += 3 * TimeUtility::DayLength;
         return fixture;
     };
@@ -108,7 +108,7 @@ TEST_F(AdvanceTimeTest, AClockThatWasAheadOnceTakesNothingAway)
                  {"GetDailyOffers", {}},
                  {"WatchAdForLeague", {}},
                  {"Get150HourlyLeaderboardPlayers", {{"Level", 1}}}}) {
-            EXPECT_EQ(FakeGame::StatusOf(Lena.Ask(function, arguments)), 0) << function;
+            EXPECT_EQ(FakeGame::StatusOf(Lena.Ask(function, arguments)), ResponseStatus::Ok) << function;
         }
     };
     Server.Now += 365 * day;
@@ -155,11 +155,11 @@ TEST_F(AdvanceTimeTest, WhoAsksForHisMatchInTimeGetsItHoweverLongItLoads)
     Join();
     auto player = Lena.LogIn();
     Server.Now = player->ActiveTournamentData.EndTime - 1000;
-    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("GetTournamentOpponent")), 0);
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("GetTournamentOpponent")), ResponseStatus::Ok);
     Server.Now += 30'000;
     JsonDictionary started =
         Lena.Ask("OnTMStarted", {{"FixtureID", player->ActiveTournamentData.Fixtures.front()->id}});
-    EXPECT_EQ(FakeGame::StatusOf(started), 0) << Json(started).Write();
+    EXPECT_EQ(FakeGame::StatusOf(started), ResponseStatus::Ok) << Json(started).Write();
 }
 
 TEST_F(AdvanceTimeTest, ATournamentWhoseTimeIsUpIsOverForWhoAsksHowItEnded)

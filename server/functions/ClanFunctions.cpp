@@ -49,7 +49,7 @@ ClanInfo FindLedClan(Call& call, ClanBook& book)
         throw Refusal(ResponseStatus::NotInClan, "The player is in no clan");
     }
     ClanInfo clan = FindClan(book, call.Player().Clan.ClanId);
-    if (clan.LeaderId != call.UserId) {
+    if (!PlayerDataUtility::IsClanLeader(call.Player(), clan)) {
         throw Refusal(ResponseStatus::NotClanLeader, "Somebody else leads the clan");
     }
     return clan;
@@ -92,7 +92,7 @@ Json CreateClan(Call& call)
     if (PlayerDataUtility::IsClanMember(player)) {
         throw Refusal(ResponseStatus::AlreadyInClan, "The player is in a clan");
     }
-    if (player.Level < GameConfig::UnlockCreateClanPlayerLevel) {
+    if (!PlayerDataUtility::IsCreateClanUnlocked(player)) {
         throw Refusal(ResponseStatus::NoPermission, "The player's level is too low");
     }
     ClanInfo clan;
@@ -228,7 +228,7 @@ void RemoveMember(Call& call, ClanBook& book, const std::string& id)
     if (member == clan.Members.end()) {
         throw Refusal(ResponseStatus::NotInClan, "The player is not in the clan");
     }
-    if (member->IsSponsor) {
+    if (!PlayerDataUtility::CanKickPlayer(call.Player(), clan, *member)) {
         throw Refusal(ResponseStatus::NoPermission, "He has paid for the clan");
     }
     book.Leave(id);
@@ -250,7 +250,7 @@ Json LeaveClan(Call& call)
         throw Refusal(ResponseStatus::NotInClan, "The player is in no clan");
     }
     ClanInfo clan = FindClan(book, call.Player().Clan.ClanId);
-    if (clan.LeaderId != call.UserId) {
+    if (!PlayerDataUtility::IsClanLeader(call.Player(), clan)) {
         book.Leave(id);
     } else if (clan.Members.size() == 1) {
         book.Disband(clan.Id);

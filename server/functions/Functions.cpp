@@ -10,8 +10,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr int ScriptFailed = 141;
-
 /// What the game is told when a function throws.
 std::pair<ResponseStatus, std::string> Explain(const std::string& name)
 {
@@ -57,14 +55,14 @@ std::string Functions::Answer(const std::string& name, const UserSession& sessio
 {
     const FunctionTable::Function* function = _table.Find(name);
     if (!function) {
-        throw CloudError(ScriptFailed, "The server has no such function");
+        throw CloudError(CloudError::ScriptFailed, "The server has no such function");
     }
     if (session.UserId.empty() && function->Caller != Caller::Anybody) {
         throw CloudError(CloudError::InvalidSessionToken, "The session is over");
     }
     Json read = Json::Parse(arguments);
     if (!read.AsDictionary()) {
-        throw CloudError(107, "A function's arguments are a dictionary");
+        throw CloudError(CloudError::InvalidJson, "A function's arguments are a dictionary");
     }
     auto turn = WaitForTurn(session.UserId);
     Call call(_server, session);
@@ -86,7 +84,7 @@ std::string Functions::AnswerOnce(const std::string& name, const FunctionTable::
     if (function.Form == AnswerForm::Bare) {
         JsonDictionary answer = Run(name, function, call);
         if (const Json* why = answer.Find("Mess")) {
-            throw CloudError(ScriptFailed, ToText(*why));
+            throw CloudError(CloudError::ScriptFailed, ToText(*why));
         }
         call.Commit();
         return answer["Data"].Write();

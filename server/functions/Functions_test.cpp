@@ -25,11 +25,13 @@ TEST_F(FunctionsTest, OfABatchEachCommandCountsAlone)
                       JsonDictionary{{"Type", "GetSocialLinkReward"}, {"LR_Id", "TW_LR"}}};
     int before = Lena.LogIn()->Currency.PremiumCoins;
     const JsonDictionary answer = Lena.Ask("RunCommands", {{"commands", commands}});
-    std::vector<int> statuses;
+    std::vector<ResponseStatus> statuses;
     for (const Json& row : *answer.Find("Data")->AsList()) {
         statuses.push_back(FakeGame::StatusOf(*row.AsDictionary()));
     }
-    EXPECT_EQ(statuses, (std::vector<int>{0, 21, 0, 12, 12, 0}));
+    EXPECT_EQ(statuses,
+              (std::vector{ResponseStatus::Ok, ResponseStatus::AlreadyPurchased, ResponseStatus::Ok,
+                           ResponseStatus::ParamsNotDefined, ResponseStatus::ParamsNotDefined, ResponseStatus::Ok}));
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before + 6);
 }
 
@@ -37,11 +39,11 @@ TEST_F(FunctionsTest, WhoHasNoSessionIsToldSo)
 {
     Lena.LogIn();
     Lena.Session = "none";
-    EXPECT_EQ(ToText(Lena.Ask("GetUserData_v2")["code"]), "209");
-    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("FindPlayersWithLogin", {{"FirstLogin", "lena"}})), 0);
+    EXPECT_EQ(FakeGame::CodeOf(Lena.Ask("GetUserData_v2")), CloudError::InvalidSessionToken);
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("FindPlayersWithLogin", {{"FirstLogin", "lena"}})), ResponseStatus::Ok);
     const JsonDictionary batch =
         Lena.Ask("RunCommands", {{"commands", JsonList{JsonDictionary{{"Type", "ResetUser"}}}}});
-    EXPECT_EQ(FakeGame::StatusOf(*batch.Find("Data")->AsList()->front().AsDictionary()), 0);
+    EXPECT_EQ(FakeGame::StatusOf(*batch.Find("Data")->AsList()->front().AsDictionary()), ResponseStatus::Ok);
 }
 
 TEST_F(FunctionsTest, RequestsOfOnePlayerWaitForEachOther)
@@ -51,14 +53,14 @@ TEST_F(FunctionsTest, RequestsOfOnePlayerWaitForEachOther)
     Lena.Stamp("GetSocialLinkReward", request);
     int before = Lena.LogIn()->Currency.PremiumCoins;
     // The same one many times at once, as from a game that has lost its patience.
-    std::vector<int> statuses(8);
+    std::vector<ResponseStatus> statuses(8, ResponseStatus::None);
     {
         std::vector<std::jthread> threads;
-        for (int& status : statuses) {
+        for (ResponseStatus& status : statuses) {
             threads.emplace_back([&] { status = FakeGame::StatusOf(Lena.Repeat("GetSocialLinkReward", request)); });
         }
     }
-    EXPECT_EQ(statuses, std::vector<int>(8));
+    EXPECT_EQ(statuses, std::vector(8, ResponseStatus::Ok));
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before + 3);
 }
 
@@ -72,17 +74,18 @@ TEST_F(FunctionsTest, LinkingPaysOnceAndTheAccountCanGo)
     EXPECT_EQ(Lena.LogIn()->Currency.GoldCoins, before + GameConfig::LinkFacebookReward);
 
     TestPlayer rival(Server, "rival");
-    EXPECT_EQ(ToText(FakeGame::At(rival.Send("PUT", "users/me/links/facebook", account), "code")), "208");
+    EXPECT_EQ(FakeGame::CodeOf(rival.Send("PUT", "users/me/links/facebook", account)),
+              CloudError::AccountAlreadyLinked);
     const JsonDictionary linked = rival.Ask("FindLinkedPlayer", {{"AuthType", "facebook"}, {"ID", "f1"}});
     EXPECT_EQ(ToText(FakeGame::At(*linked.Find("Data"), "LID")), Lena.Id);
 
     // The answer may get lost: it comes again, and nothing else does.
     JsonDictionary request;
     Lena.Stamp("DeleteUserAccount", request);
-    EXPECT_EQ(FakeGame::StatusOf(Lena.Repeat("DeleteUserAccount", request)), 0);
-    EXPECT_EQ(FakeGame::StatusOf(Lena.Repeat("DeleteUserAccount", request)), 0);
-    EXPECT_EQ(ToText(Lena.Ask("GetUserData_v2")["code"]), "209");
-    EXPECT_TRUE(FakeGame::At(rival.Send("PUT", "users/me/links/facebook", account), "code").IsNull());
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Repeat("DeleteUserAccount", request)), ResponseStatus::Ok);
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Repeat("DeleteUserAccount", request)), ResponseStatus::Ok);
+    EXPECT_EQ(FakeGame::CodeOf(Lena.Ask("GetUserData_v2")), CloudError::InvalidSessionToken);
+    EXPECT_EQ(FakeGame::CodeOf(rival.Send("PUT", "users/me/links/facebook", account)), 0);
 }
 
 TEST_F(FunctionsTest, TheOfferWallPaysEachTransactionOnce)
@@ -94,17 +97,17 @@ TEST_F(FunctionsTest, TheOfferWallPaysEachTransactionOnce)
     auto tell = [&](std::string_view key, const Json& value) {
         JsonDictionary changed = report;
         changed[key] = value;
-        return ToText(FakeGame::At(Lena.Send("POST", "offers", changed), "code"));
+        return FakeGame::CodeOf(Lena.Send("POST", "offers", changed));
     };
-    EXPECT_EQ(tell("key", "guessed"), "209");
-    EXPECT_EQ(tell("player", "nobody"), "101");
-    EXPECT_EQ(tell("premium", -5), "107");
-    EXPECT_EQ(tell("premium", 30), "");
+    EXPECT_EQ(tell("key", "guessed"), CloudError::InvalidSessionToken);
+    EXPECT_EQ(tell("player", "nobody"), CloudError::ObjectNotFound);
+    EXPECT_EQ(tell("premium", -5), CloudError::InvalidJson);
+    EXPECT_EQ(tell("premium", 30), 0);
     const JsonDictionary news = Lena.Ask("GetMessages");
     EXPECT_EQ(ToText(FakeGame::At(news.Find("Messages")->AsList()->front(), "Type")), "OFW");
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before) << "he has to take it";
     Lena.Ask("AcceptCompletedOffer", {{"TransactionIds", JsonList{"t1"}}});
-    EXPECT_EQ(tell("premium", 30), "") << "it has not heard us";
+    EXPECT_EQ(tell("premium", 30), 0) << "it has not heard us";
     EXPECT_TRUE(Lena.LogIn()->CompletedOffers.empty());
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before + 30);
 }
@@ -117,11 +120,10 @@ TEST_F(FunctionsTest, WhoPaysForWhatHeHasIsNotToldThatAllIsWell)
     auto buy = [this](const char* receipt) {
         return FakeGame::StatusOf(Lena.Ask("PurchaseProduct", {{"productId", "premiumforever"}, {"receipt", receipt}}));
     };
-    EXPECT_EQ(buy("first"), 0);
-    EXPECT_EQ(buy("first"), static_cast<int>(ResponseStatus::AlreadyPurchased))
-        << "his answer was lost: he has the goods";
-    EXPECT_EQ(buy("second"), static_cast<int>(ResponseStatus::NotPurchased));
-    EXPECT_EQ(buy("second"), static_cast<int>(ResponseStatus::NotPurchased)) << "the receipt stays good";
+    EXPECT_EQ(buy("first"), ResponseStatus::Ok);
+    EXPECT_EQ(buy("first"), ResponseStatus::AlreadyPurchased) << "his answer was lost: he has the goods";
+    EXPECT_EQ(buy("second"), ResponseStatus::NotPurchased);
+    EXPECT_EQ(buy("second"), ResponseStatus::NotPurchased) << "the receipt stays good";
 }
 
 TEST_F(FunctionsTest, DevicesHearOfTournamentsThatBegin)

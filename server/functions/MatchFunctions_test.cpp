@@ -35,11 +35,11 @@ TEST_F(MatchFunctionsTest, AMatchCostsABallAndBringsItsReward)
     Rival.LogIn();
     auto before = Lena.LogIn();
     std::string fixture = NextFixture();
-    EXPECT_EQ(TestPlayer::StatusOf(Start(fixture)), 0);
+    EXPECT_EQ(TestPlayer::StatusOf(Start(fixture)), ResponseStatus::Ok);
     EXPECT_EQ(Lena.LogIn()->Currency.Energy, before->Currency.Energy - 1);
 
     JsonDictionary answer = Save(fixture, 7, 3);
-    ASSERT_EQ(TestPlayer::StatusOf(answer), 0) << ToText(answer["Mess"]);
+    ASSERT_EQ(TestPlayer::StatusOf(answer), ResponseStatus::Ok) << ToText(answer["Mess"]);
     auto reward = FromJson<RewardData>(TestPlayer::At(answer["Data"], "reward"));
     auto after = Lena.LogIn();
     EXPECT_GT(reward.Coins, 0);
@@ -53,7 +53,7 @@ TEST_F(MatchFunctionsTest, AMatchCostsABallAndBringsItsReward)
 TEST_F(MatchFunctionsTest, AMatchOnTwoDevicesIsCountedAndBringsNothing)
 {
     auto before = Lena.LogIn();
-    EXPECT_EQ(TestPlayer::StatusOf(Lena.Ask("SavePlayedFriendly", FakeGame::MatchResult(7, 3))), 0);
+    EXPECT_EQ(TestPlayer::StatusOf(Lena.Ask("SavePlayedFriendly", FakeGame::MatchResult(7, 3))), ResponseStatus::Ok);
     auto after = Lena.LogIn();
     EXPECT_EQ(after->Statistics.FriendlyMatchesWon, before->Statistics.FriendlyMatchesWon + 1);
     EXPECT_EQ(ToJson(after->Currency), ToJson(before->Currency));
@@ -76,7 +76,7 @@ TEST_F(MatchFunctionsTest, ALostAnswerComesAgainAndCountsOnce)
     EXPECT_EQ(Lena.LogIn()->Currency.GoldCoins, once->Currency.GoldCoins);
 
     // Asked for anew it is another match, which there isn't.
-    EXPECT_EQ(TestPlayer::StatusOf(Save(fixture, 7, 5)), 4);
+    EXPECT_EQ(TestPlayer::StatusOf(Save(fixture, 7, 5)), ResponseStatus::ErrorFixtureAlreadyPlayed);
 }
 
 TEST_F(MatchFunctionsTest, TheLastMatchEndsTheLeagueAndBeginsTheNext)

@@ -32,10 +32,10 @@ protected:
 
     Json Data(JsonDictionary answer)
     {
-        EXPECT_EQ(TestPlayer::StatusOf(answer), 0) << Json(answer).Write().substr(0, 500);
+        EXPECT_EQ(TestPlayer::StatusOf(answer), ResponseStatus::Ok) << Json(answer).Write().substr(0, 500);
         return answer["Data"];
     }
-    int Status(const std::string& function, JsonDictionary arguments = {})
+    ResponseStatus Status(const std::string& function, JsonDictionary arguments = {})
     {
         return TestPlayer::StatusOf(Lena.Ask(function, std::move(arguments)));
     }
@@ -66,7 +66,7 @@ TEST_F(PeopleFunctionsTest, TheNextOpponentIsSomebodyWithALifeOfHisOwn)
     auto asked = PlayerData::ParseMember(Data(Lena.Ask("GetCustomUserData", {{"UserID_or_Email", opponent->ID}})),
                                          GameData::Instance());
     EXPECT_EQ(asked->Name, opponent->Name);
-    EXPECT_EQ(Status("GetCustomUserData", {{"UserID_or_Email", "99999.0"}}), 1);
+    EXPECT_EQ(Status("GetCustomUserData", {{"UserID_or_Email", "99999.0"}}), ResponseStatus::UserDataNotFound);
 
     // They play: he loses points to her, and stands in her league.
     std::string fixture = Lena.LogIn()->CurrentLeague->GetNextFixture(Lena.Id)->id;
@@ -135,29 +135,29 @@ TEST_F(PeopleFunctionsTest, NamesAreFreeCleanAndOnesOwn)
         return TestPlayer::StatusOf(player.Ask("SetPlayerName", {{"Name", name}, {"tutorial", true}}));
     };
     TestPlayer other(Server, "other");
-    EXPECT_EQ(set(other, generated), 18) << "reserved for a while";
-    EXPECT_EQ(set(Lena, generated), 0);
-    EXPECT_EQ(set(Lena, generated), 0) << "his own";
-    EXPECT_EQ(set(other, " " + ToUpper(generated)), 18);
+    EXPECT_EQ(set(other, generated), ResponseStatus::PlayerNameTaken) << "reserved for a while";
+    EXPECT_EQ(set(Lena, generated), ResponseStatus::Ok);
+    EXPECT_EQ(set(Lena, generated), ResponseStatus::Ok) << "his own";
+    EXPECT_EQ(set(other, " " + ToUpper(generated)), ResponseStatus::PlayerNameTaken);
     for (const char* bad : {"ab", "  a  ", "Dumb Ass", "a name that is far too long", "<b>me</b>"}) {
-        EXPECT_EQ(set(other, bad), 41) << bad;
+        EXPECT_EQ(set(other, bad), ResponseStatus::BadPlayerName) << bad;
     }
     auto row = FromJson<RankingResponse>(Data(Lena.Ask("GetTop100Players_V2", {{"Local", "Global"}, {"season", 1}})))
                    .Records.at(3);
-    EXPECT_EQ(set(other, row.Name), 18) << "somebody of the world is called so";
+    EXPECT_EQ(set(other, row.Name), ResponseStatus::PlayerNameTaken) << "somebody of the world is called so";
     for (const char* function : {"ValidatePlayerName", "GeneratePlayerName"}) {
         auto like =
             ToText(TestPlayer::At(Data(other.Ask(function, {{"triedName", "anna"}, {"socialName", ""}})), "name"));
         EXPECT_NE(like.find("Anna"), like.npos) << like;
         EXPECT_GT(like.size(), 4u) << "there is an Anna in the world";
-        EXPECT_EQ(set(other, like), 0);
+        EXPECT_EQ(set(other, like), ResponseStatus::Ok);
     }
     // Her last one stays hers for a while, but not all that she has ever had.
     for (const char* next : {"Lena Lob", "Lena Slice", "Lena Smash"}) {
-        EXPECT_EQ(set(Lena, next), 0);
+        EXPECT_EQ(set(Lena, next), ResponseStatus::Ok);
     }
-    EXPECT_EQ(set(other, "Lena Slice"), 18);
-    EXPECT_EQ(set(other, "Lena Lob"), 0);
+    EXPECT_EQ(set(other, "Lena Slice"), ResponseStatus::PlayerNameTaken);
+    EXPECT_EQ(set(other, "Lena Lob"), ResponseStatus::Ok);
 }
 
 TEST_F(PeopleFunctionsTest, ClansOfPeopleLikeHerAreRecommendedFirst)
@@ -178,11 +178,12 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
 {
     auto rows = FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetTopClans")));
     EXPECT_EQ(rows.size(), 100u);
-    EXPECT_EQ(Status("JoinClan", {{"ClanId", rows.back().Id}}), 25) << "a beginner";
+    EXPECT_EQ(Status("JoinClan", {{"ClanId", rows.back().Id}}), ResponseStatus::NoPermission) << "a beginner";
     EXPECT_EQ(FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetRecommendedClans"))).size(), 10u)
         << "something to play for";
-    EXPECT_EQ(Status("JoinClan", {{"ClanId", "clan.999"}}), 26);
-    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", ""}, {"MinRating", 0}}), 25);
+    EXPECT_EQ(Status("JoinClan", {{"ClanId", "clan.999"}}), ResponseStatus::ClanNotFound);
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", ""}, {"MinRating", 0}}),
+              ResponseStatus::NoPermission);
 
     Data(Lena.Ask("Debug_SetPlayerLevel", {{"level", 12}}));
     Data(Lena.Ask("Debug_SetEloRating", {{"rating", 1800}}));
@@ -194,18 +195,22 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     auto joined = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", open[0].Id}})));
     EXPECT_EQ(joined.Members.size(), static_cast<size_t>(open[0].MembersCount) + 1);
     EXPECT_EQ(Lena.LogIn()->Clan.Name, joined.Name);
-    EXPECT_EQ(Status("DeleteClan", {{"ClanId", joined.Id}}), 33) << "not hers";
+    EXPECT_EQ(Status("DeleteClan", {{"ClanId", joined.Id}}), ResponseStatus::NotClanLeader) << "not hers";
     Data(Lena.Ask("ExpandClan", {{"ClanID", joined.Id}, {"Place", joined.MaxMembersCount + 1}, {"Join", false}}));
     EXPECT_EQ(FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", joined.Id}}))).MaxMembersCount,
               joined.MaxMembersCount + 1);
     Data(Lena.Ask("LeaveClan"));
-    EXPECT_EQ(Status("LeaveClan"), 27);
+    EXPECT_EQ(Status("LeaveClan"), ResponseStatus::NotInClan);
 
-    EXPECT_EQ(Status("CreateClan", {{"ClanName", open[1].Name}, {"ClanDesc", ""}, {"MinRating", 0}}), 23);
-    EXPECT_EQ(Status("CreateClan", {{"ClanName", "xx"}, {"ClanDesc", ""}, {"MinRating", 0}}), 31);
-    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours\u200b"}, {"ClanDesc", ""}, {"MinRating", 0}}), 31)
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", open[1].Name}, {"ClanDesc", ""}, {"MinRating", 0}}),
+              ResponseStatus::ClanNameTaken);
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "xx"}, {"ClanDesc", ""}, {"MinRating", 0}}),
+              ResponseStatus::BadClanName);
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours\u200b"}, {"ClanDesc", ""}, {"MinRating", 0}}),
+              ResponseStatus::BadClanName)
         << "nobody sees the end";
-    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "<b>"}, {"MinRating", 0}}), 32);
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "<b>"}, {"MinRating", 0}}),
+              ResponseStatus::BadClanDescription);
     auto own = FromJson<ClanInfo>(
         Data(Lena.Ask("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "hi"}, {"MinRating", 1500}})));
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, 10);
@@ -222,7 +227,8 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     member.LogIn();
     Data(member.Ask("Debug_SetPlayerLevel", {{"level", 7}}));
     Data(member.Ask("Debug_SetEloRating", {{"rating", 1499}}));
-    EXPECT_EQ(TestPlayer::StatusOf(member.Ask("JoinClan", {{"ClanId", own.Id}})), 25) << "not good enough";
+    EXPECT_EQ(TestPlayer::StatusOf(member.Ask("JoinClan", {{"ClanId", own.Id}})), ResponseStatus::NoPermission)
+        << "not good enough";
     Data(member.Ask("Debug_SetEloRating", {{"rating", 1500}}));
     Data(member.Ask("JoinClan", {{"ClanId", own.Id}}));
     Data(Lena.Ask("LeaveClan", {{"PlayerId", member.Id}}));
@@ -230,7 +236,7 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     EXPECT_TRUE(removed->Clan.ClanId.empty());
     EXPECT_TRUE(std::any_of(removed->RawMessages.begin(), removed->RawMessages.end(),
                             [](const Json& message) { return TestPlayer::At(message, "Type") == Json("Kicked"); }));
-    EXPECT_EQ(Status("LeaveClan"), 28) << "she leads it";
+    EXPECT_EQ(Status("LeaveClan"), ResponseStatus::CannotLeaveOwnClan) << "she leads it";
     Data(Lena.Ask("ResetUser"));
     own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));
     EXPECT_EQ(own.LeaderId, own.Members[0].PlayerId) << "the best takes over";

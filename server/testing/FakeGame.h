@@ -2,6 +2,7 @@
 
 #include "engine/data/JsonForm.h"
 #include "game/backend/RequestSignature.h"
+#include "game/terms/ResponseStatus.h"
 #include "services/cloud/CloudConnection.h"
 
 #include <cmath>
@@ -90,11 +91,17 @@ public:
                                          {"TopPlayer", JsonDictionary{{"Points", other}}}}}};
     }
 
-    /// -1 when there is no envelope.
-    static int StatusOf(const JsonDictionary& answer)
+    /// `None` when there is no envelope.
+    static ResponseStatus StatusOf(const JsonDictionary& answer)
     {
         const Json* status = answer.Find("Status");
-        return status ? static_cast<int>(ToInteger(*status, -1, 10'000)) : -1;
+        return status ? static_cast<ResponseStatus>(ToInteger(*status, -1, 10'000)) : ResponseStatus::None;
+    }
+    /// The number that a `CloudError` has, or 0.
+    static int CodeOf(const Json& answer)
+    {
+        const Json& code = At(answer, "code");
+        return code.IsNull() ? 0 : static_cast<int>(ToInteger(code, -1, 100'000));
     }
     /// Null when there is no such key.
     static const Json& At(const Json& json, std::string_view key)

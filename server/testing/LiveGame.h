@@ -130,7 +130,7 @@ public:
     {
         // Nobody starts it twice in a millisecond: the server would take the second start's requests for the first
         // one's.
-        Time::SetUtcMilliseconds(Time::UtcMilliseconds() + 1000);
+        Time::UseManualClock(Time::UtcMilliseconds() + 1000);
         Road = std::make_shared<RoughWay>(way ? way : std::make_shared<LocalConnection>(Server.Settings));
         CloudClient::Current().SetBuiltInServer(Road);
         GameServices::Start();

@@ -52,6 +52,12 @@ private:
     const OwnTables _tables{DatabaseServer(), _name};
 };
 
+/// How tests name it when they fail.
+inline void PrintTo(ResponseStatus status, std::ostream* stream)
+{
+    *stream << EnumName(status);
+}
+
 class TestPlayer : public FakeGame
 {
 public:
@@ -66,7 +72,7 @@ public:
     {
         JsonDictionary answer =
             Ask("GetUserData_v2", {{"Device", "test"}, {"fixture", leftFixture}, {"isLosing", isLosing}});
-        EXPECT_EQ(StatusOf(answer), 0) << Json(answer).Write();
+        EXPECT_EQ(StatusOf(answer), ResponseStatus::Ok) << Json(answer).Write();
         return PlayerData::ParseMember(answer["Data"], GameData::Instance());
     }
 };

@@ -71,9 +71,9 @@ TEST(CloudClient, TellsHowACallWentWrong)
     auto server = ScriptedServer::Install();
     CloudClient& client = CloudClient::Current();
     server->Answer("Add", [](const JsonDictionary& numbers) { return Json(*numbers.Find("a")->AsInteger() + 1); });
-    server->Answer("Fail", [](const JsonDictionary&) -> Json { throw CloudError(141, "script"); });
+    server->Answer("Fail", [](const JsonDictionary&) -> Json { throw CloudError(CloudError::ScriptFailed, "script"); });
     EXPECT_EQ(client.Call("Add", {{"a", 2}}).Result(), Json(3));
-    EXPECT_EQ(CodeOf(client.Call("Fail", {})), 141);
+    EXPECT_EQ(CodeOf(client.Call("Fail", {})), CloudError::ScriptFailed);
     server->Next({Fate::Garbled, Fate::Unreached});
     EXPECT_EQ(CodeOf(client.Call("Add", {{"a", 2}})), CloudError::ConnectionFailed);
     EXPECT_EQ(CodeOf(client.Call("Add", {{"a", 2}})), CloudError::ConnectionFailed);

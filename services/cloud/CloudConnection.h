@@ -72,12 +72,17 @@ struct CloudError final : std::runtime_error
     static constexpr int ObjectNotFound = 101; // also a wrong password
     static constexpr int InvalidJson = 107;
     static constexpr int NotInitialized = 109;
+    static constexpr int ObjectTooLarge = 116;
     static constexpr int Timeout = 124;
     static constexpr int FileTooLarge = 140;
+    static constexpr int ScriptFailed = 141;
     static constexpr int TooManyRequests = 155;
+    static constexpr int UsernameMissing = 200;
+    static constexpr int PasswordMissing = 201;
     static constexpr int UsernameTaken = 202;
     static constexpr int AccountAlreadyLinked = 208;
     static constexpr int InvalidSessionToken = 209;
+    static constexpr int LinkedIdMissing = 250;
     static constexpr int UnsupportedService = 252;
     static constexpr int NoFreeSpace = 20002; // for the server inside the game
 };

@@ -259,7 +259,7 @@ private:
         if (!PlayerDataUtility::CanJoinClan(*_player)) {
             return;
         }
-        bool canFound = _player->Level >= GameConfig::UnlockCreateClanPlayerLevel &&
+        bool canFound = PlayerDataUtility::IsCreateClanUnlocked(*_player) &&
                         PlayerDataUtility::CanPay(*_player, GameConfig::CreateClanPrice);
         if (canFound) {
             Do("CreateClan", clans.CreateClanAsync("Early Risers " + std::to_string(Clans), "Practice before work", 0));

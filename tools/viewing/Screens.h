@@ -55,6 +55,9 @@ inline void ShowScreen(const std::string& name)
             Loop::Frame(1.0 / 30.0);
             usleep(1000);
         }
+        if (!UIManager::IsAnyWindowOpened()) {
+            throw std::runtime_error("There is no news");
+        }
     } else if (name == "survey-invitation") {
         NotificationManager::AddCustomNotificaton(std::make_shared<SurveyNotification>());
         ShowScreen("news");

@@ -12,11 +12,6 @@ bool IsGoodEnough(const PlayerData& player, const ClanInfo& clan)
     return player.EloRating >= clan.MinRating;
 }
 
-bool IsLeader(const PlayerData& player, const ClanInfo& clan)
-{
-    return player.ID == clan.LeaderId;
-}
-
 } // namespace
 
 bool IsJoinClanUnlocked(const PlayerData& player)
@@ -24,9 +19,19 @@ bool IsJoinClanUnlocked(const PlayerData& player)
     return player.Level >= GameConfig::UnlockJoinClanPlayerLevel;
 }
 
+bool IsCreateClanUnlocked(const PlayerData& player)
+{
+    return player.Level >= GameConfig::UnlockCreateClanPlayerLevel;
+}
+
 bool IsClanMember(const PlayerData& player)
 {
     return !player.Clan.ClanId.empty();
+}
+
+bool IsClanLeader(const PlayerData& player, const ClanInfo& clan)
+{
+    return player.ID == clan.LeaderId;
 }
 
 bool CanJoinClan(const PlayerData& player)
@@ -58,19 +63,24 @@ bool CanExpandAndJoinClan(const PlayerData& player, const ClanInfo& clan)
 
 bool CanDisbandClan(const PlayerData& player, const ClanInfo& clan)
 {
-    return IsLeader(player, clan) && std::none_of(clan.Members.begin(), clan.Members.end(), [&](const auto& member) {
-               return member.IsSponsor && member.PlayerId != player.ID;
-           });
+    return IsClanLeader(player, clan) &&
+           std::none_of(clan.Members.begin(), clan.Members.end(),
+                        [&](const auto& member) { return member.IsSponsor && member.PlayerId != player.ID; });
+}
+
+bool CanKickPlayer(const PlayerData& player, const ClanInfo& clan, const ClanMemberSummary& member)
+{
+    return IsClanLeader(player, clan) && !member.IsSponsor && member.PlayerId != player.ID;
 }
 
 bool CanKickPlayers(const PlayerData& player)
 {
-    return player.ClanInfo && IsLeader(player, *player.ClanInfo);
+    return player.ClanInfo && IsClanLeader(player, *player.ClanInfo);
 }
 
 bool CanKickPlayer(const PlayerData& player, const ClanMemberSummary& member)
 {
-    return CanKickPlayers(player) && !member.IsSponsor && member.PlayerId != player.ID;
+    return CanKickPlayers(player) && CanKickPlayer(player, *player.ClanInfo, member);
 }
 
 bool CanChangeClanLocation(const PlayerData& player)

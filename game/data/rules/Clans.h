@@ -8,11 +8,13 @@ namespace Orvanne::Kestrune {
 class LocationInfo;
 class PlayerData;
 
-// Who may do what with clans.
+// Who may do what with clans: windows ask here what they offer, and the server what it does.
 namespace PlayerDataUtility {
 
 bool IsJoinClanUnlocked(const PlayerData& player);
+bool IsCreateClanUnlocked(const PlayerData& player);
 bool IsClanMember(const PlayerData& player);
+bool IsClanLeader(const PlayerData& player, const ClanInfo& clan);
 /// Some clan.
 bool CanJoinClan(const PlayerData& player);
 bool CanJoinClan(const PlayerData& player, const ClanInfo& clan);
@@ -29,6 +31,8 @@ bool CanExpandAndJoinClan(const PlayerData& player, const ClanInfo& clan);
 
 /// The leader can, unless somebody else has paid for the clan.
 bool CanDisbandClan(const PlayerData& player, const ClanInfo& clan);
+bool CanKickPlayer(const PlayerData& player, const ClanInfo& clan, const ClanMemberSummary& member);
+// Out of the clan that he sees.
 bool CanKickPlayers(const PlayerData& player);
 bool CanKickPlayer(const PlayerData& player, const ClanMemberSummary& member);
 /// Where the clan plays, its leader chooses.

@@ -8,8 +8,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 /// What the player has, and how far he has come: the server changes it.
@@ -23,8 +21,8 @@ class WalletPanel final : public DeveloperPanel
         rows.Number("Premium coins", player.Currency.PremiumCoins, Commands::DebugSetPremiumCoins);
         rows.Number("Energy", player.Currency.Energy, Commands::DebugSetEnergy);
         int64_t now = PlayerController::Now();
-        int64_t next = Rules::GetNextQuickMatchEnergyRestorationTime(player, now);
-        rows.Value("Balls for quick matches", Rules::GetRestoredQuickMatchEnergy(player, now));
+        int64_t next = PlayerDataUtility::GetNextQuickMatchEnergyRestorationTime(player, now);
+        rows.Value("Balls for quick matches", PlayerDataUtility::GetRestoredQuickMatchEnergy(player, now));
         rows.Value("The next one", next > 0 ? TimeUtility::MillisecondsToTimer(next - now) : "–");
         rows.Group("Progress");
         rows.Number("Level", player.Level, Commands::DebugSetPlayerLevel);

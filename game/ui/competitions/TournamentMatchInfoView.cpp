@@ -28,8 +28,6 @@ namespace {
 const SceneType<TournamentMatchInfoView> tournamentMatchInfoViewType;
 const SceneType<TournamentRoundRow> tournamentRoundRowType;
 
-namespace Rules = PlayerDataUtility;
-
 int RoundCount()
 {
     return static_cast<int>(Player().ActiveTournamentData.Fixtures.size());
@@ -49,7 +47,7 @@ void TournamentRoundRow::Describe(Fields& fields)
 void TournamentRoundRow::OnSetData()
 {
     const LeagueFixtures& match = *Data();
-    bool isNext = Data() == Rules::GetNextTournamentFixture(Player());
+    bool isNext = Data() == PlayerDataUtility::GetNextTournamentFixture(Player());
     bool isKnown = match.TopPlayer && !match.TopPlayer->Name.empty();
     Object().Get<Shape>()->Fill = Palette::Get(isNext ? "night" : "white");
     _tile->Get<Shape>()->Fill = Palette::Get(match.IsPlayed() ? (match.IsVictory() ? "good" : "bad")
@@ -90,7 +88,7 @@ void TournamentMatchInfoView::Enabled()
 void TournamentMatchInfoView::ShowNext()
 {
     Refresh();
-    auto next = Rules::GetNextTournamentFixture(Player());
+    auto next = PlayerDataUtility::GetNextTournamentFixture(Player());
     // When the search fails, the profile comes anew, and leads here again.
     if (next && !next->TopPlayer && _soughtFor != next->id) {
         _soughtFor = next->id;
@@ -115,13 +113,13 @@ Task<> TournamentMatchInfoView::FindOpponent()
 
 void TournamentMatchInfoView::Refresh()
 {
-    auto scheduled = Rules::GetActiveTournament(Player(), GameData::Instance());
+    auto scheduled = PlayerDataUtility::GetActiveTournament(Player(), GameData::Instance());
     if (!scheduled) {
         return;
     }
     _logo->Init(*scheduled->Tournament);
     _name->SetText(NameOf(*scheduled->Tournament));
-    auto next = Rules::GetNextTournamentFixture(Player());
+    auto next = PlayerDataUtility::GetNextTournamentFixture(Player());
     _round->SetText(next ? RoundName(next->day, RoundCount()) : "");
     auto rounds = Player().ActiveTournamentData.Fixtures;
     std::reverse(rounds.begin(), rounds.end());
@@ -141,7 +139,7 @@ void TournamentMatchInfoView::Frame()
 void TournamentMatchInfoView::ShowTime()
 {
     _shownSecond = PlayerController::Now() / 1000;
-    int64_t left = Rules::GetTournamentDuration(Player(), Grid::PLC()->CalendarTime());
+    int64_t left = PlayerDataUtility::GetTournamentDuration(Player(), Grid::PLC()->CalendarTime());
     _timer->SetActive(left > 0);
     _timeLeft->SetText(TimeUtility::MillisecondsToString(std::max(left, int64_t{0})));
 }
@@ -155,7 +153,7 @@ void TournamentMatchInfoView::OnItemClicked(ListItemBase& item)
 
 void TournamentMatchInfoView::Play()
 {
-    auto next = Rules::GetNextTournamentFixture(Player());
+    auto next = PlayerDataUtility::GetNextTournamentFixture(Player());
     if (next && !Grid::SEC()->IsMatchStarting()) {
         AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "TournamentsTabPage"}});
         LeagueWindow::MakeRoom();

@@ -30,8 +30,6 @@ namespace {
 const SceneType<TournamentsTabPage> tournamentsTabPageType;
 const SceneType<TournamentListItem> tournamentListItemType;
 
-namespace Rules = PlayerDataUtility;
-
 int64_t Now()
 {
     return Grid::PLC()->CalendarTime();
@@ -45,7 +43,7 @@ const ProductInfo* FindProduct(bool ProductInfo::*holds)
 }
 bool IsUnlocked()
 {
-    return Rules::IsJoinTournamentUnlocked(Player(), GameData::Instance(), Now());
+    return PlayerDataUtility::IsJoinTournamentUnlocked(Player(), GameData::Instance(), Now());
 }
 
 } // namespace
@@ -136,12 +134,12 @@ bool TournamentsTabPage::GoBack()
 
 void TournamentsTabPage::UpdatePage()
 {
-    if (Rules::IsTournamentExpired(Player(), Now())) {
+    if (PlayerDataUtility::IsTournamentExpired(Player(), Now())) {
         ShowOnly(_expired);
         if (!_leaving.IsRunning()) {
             _leaving = StartRoutine(LeaveExpired());
         }
-    } else if (Rules::IsJoinedTournament(Player())) {
+    } else if (PlayerDataUtility::IsJoinedTournament(Player())) {
         ShowOnly(_active->Object());
     } else {
         ShowCalendar();
@@ -150,7 +148,7 @@ void TournamentsTabPage::UpdatePage()
 
 void TournamentsTabPage::Frame()
 {
-    if (!_expired->IsActive() && Rules::IsTournamentExpired(Player(), Now())) {
+    if (!_expired->IsActive() && PlayerDataUtility::IsTournamentExpired(Player(), Now())) {
         UpdatePage();
     }
 }
@@ -160,7 +158,7 @@ void TournamentsTabPage::ShowCalendar()
     ShowOnly(_calendar);
     _tournaments->SetData(TournamentOffer::All(Player(), GameData::Instance(), Now()));
     _locked->SetActive(!IsUnlocked());
-    bool isClosed = IsUnlocked() && !Rules::HasAllTournaments(Player(), Now());
+    bool isClosed = IsUnlocked() && !PlayerDataUtility::HasAllTournaments(Player(), Now());
     _more->SetActive(isClosed && FindProduct(&ProductInfo::AllTournaments));
     _month->SetActive(isClosed && FindProduct(&ProductInfo::TournamentMonth));
     _lockedText->SetText(LocalizationManager::Format("league.tournaments.locked.format",
@@ -195,7 +193,7 @@ void TournamentsTabPage::OnPurchaseTournamentMonthClicked()
 Routine TournamentsTabPage::LeaveExpired()
 {
     constexpr float pause = 3.0f;
-    while (Rules::IsTournamentExpired(Player(), Now())) {
+    while (PlayerDataUtility::IsTournamentExpired(Player(), Now())) {
         Task<> updating = Commands::UpdateTournament();
         co_await WaitForTask<void>(updating);
         co_await RealSeconds(pause);

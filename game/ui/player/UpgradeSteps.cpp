@@ -12,8 +12,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 /// The card of that list which shows it; none while nobody could touch it.
@@ -50,11 +48,11 @@ bool IsInClub()
 
 class UpgradeSkillStep final : public TutorialBasicStep
 {
-    bool CanOpen() const override { return IsInClub() && Rules::FirstSkillToUpgrade(Player()); }
+    bool CanOpen() const override { return IsInClub() && PlayerDataUtility::FirstSkillToUpgrade(Player()); }
 
     Routine Play() override
     {
-        SkillPointType skill = *Rules::FirstSkillToUpgrade(Player());
+        SkillPointType skill = *PlayerDataUtility::FirstSkillToUpgrade(Player());
         std::function<Box*()> card = CardOf<SkillCardItem>(skill);
         Suggest();
         PlayerWindow::ShowNextTime(skill);
@@ -70,11 +68,11 @@ class UpgradeSkillStep final : public TutorialBasicStep
 
 class UpgradeEquipmentStep final : public TutorialBasicStep
 {
-    bool CanOpen() const override { return IsInClub() && Rules::FirstGearToUpgrade(Player()); }
+    bool CanOpen() const override { return IsInClub() && PlayerDataUtility::FirstGearToUpgrade(Player()); }
 
     Routine Play() override
     {
-        auto gear = Rules::FirstGearToUpgrade(Player());
+        auto gear = PlayerDataUtility::FirstGearToUpgrade(Player());
         std::function<Box*()> card = CardOf<GearCardItem>(gear->Id);
         Suggest();
         PlayerWindow::ShowNextTime(gear);

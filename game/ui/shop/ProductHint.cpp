@@ -18,8 +18,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 const SceneType<ProductHint> productHintType;
@@ -27,8 +25,9 @@ const SceneType<ProductHint> productHintType;
 bool IsPassWorthIt(const PlayerData& player, const GameData& data, int64_t now)
 {
     constexpr int64_t shortest = 5 * TimeUtility::DayLength;
-    auto pass = Rules::GetSeasonPass(player, data, now);
-    return pass && !pass->IsHidden && !Rules::HasSeasonPass(player) && Rules::GetEndSeasonTime(player, now) > shortest;
+    auto pass = PlayerDataUtility::GetSeasonPass(player, data, now);
+    return pass && !pass->IsHidden && !PlayerDataUtility::HasSeasonPass(player) &&
+           PlayerDataUtility::GetEndSeasonTime(player, now) > shortest;
 }
 
 } // namespace
@@ -48,10 +47,11 @@ ProductHint::Kind ProductHint::ForLeague(const PlayerData& player, const GameDat
         return Kind::UnlimitedGameplay;
     }
     if (!IsPassWorthIt(player, data, now) && player.EloRating >= strong &&
-        Rules::GetEndSeasonTime(player, now) < TimeUtility::DayLength) {
+        PlayerDataUtility::GetEndSeasonTime(player, now) < TimeUtility::DayLength) {
         return Kind::SeasonEnds;
     }
-    if (Rules::GetRestoredEnergyValue(player, now) > 0 || Rules::HasUnlimitedGameplay(player, now)) {
+    if (PlayerDataUtility::GetRestoredEnergyValue(player, now) > 0 ||
+        PlayerDataUtility::HasUnlimitedGameplay(player, now)) {
         return Kind::None;
     }
     int from = player.Hints.LeagueMatchesForUnlimitedGameplay;
@@ -74,7 +74,8 @@ ProductHint::Kind ProductHint::ForQuickMatch(const PlayerData& player, int64_t n
     int from = hints.QuickMatchesForUnlimitedGameplay;
     bool isWanted =
         from >= 0 && player.Statistics.QuickMatchesPlayed >= from && hints.WatchQuickMatchAdsCount >= manyAdverts;
-    bool isWaiting = Rules::GetRestoredQuickMatchEnergy(player, now) == 0 && !Rules::HasUnlimitedGameplay(player, now);
+    bool isWaiting = PlayerDataUtility::GetRestoredQuickMatchEnergy(player, now) == 0 &&
+                     !PlayerDataUtility::HasUnlimitedGameplay(player, now);
     bool isShown = (isWanted && isWaiting) || UISettings::Forced().QuickMatchUnlimitedGameplay;
     return isShown ? Kind::UnlimitedQuickMatches : Kind::None;
 }

@@ -14,8 +14,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace Rules = PlayerDataUtility;
-
 namespace {
 
 /// What is no card and no money: time, and doors that open.
@@ -55,7 +53,7 @@ std::string DurationOf(const ProductInfo& product)
 /// Of the price's money, with what the player gets on top.
 int AmountIn(const ProductInfo& product, CurrencyType currency, const PlayerData& player)
 {
-    const IAPDiscountInfo* more = Rules::GetDiscount(player, product);
+    const IAPDiscountInfo* more = PlayerDataUtility::GetDiscount(player, product);
     if (currency == CurrencyType::PremiumCoins) {
         return more && more->PremiumCoins != 0 ? more->PremiumCoins : product.PremiumCoins;
     }
@@ -119,8 +117,8 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
     item.Name = product->LocalizedName();
     item.About = product->LocalizedDescription();
     item.Advantage = product->Discount > 0 ? product->Discount : product->SpecialAdvantage;
-    item.IsNew = Rules::IsMarkedAsNew(player, *product);
-    if (const IAPDiscountInfo* more = Rules::GetDiscount(player, *product)) {
+    item.IsNew = PlayerDataUtility::IsMarkedAsNew(player, *product);
+    if (const IAPDiscountInfo* more = PlayerDataUtility::GetDiscount(player, *product)) {
         int before = product->PremiumCoins > 0 ? product->PremiumCoins : product->GoldCoins;
         int now = product->PremiumCoins > 0 ? gems : coins;
         if (before > 0 && now > before) {
@@ -132,7 +130,7 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
     item.OwnedUntil = product->PremiumStatusDuration != 0       ? player.Currency.PremiumStatusExpirationTime
                       : product->UnlimitedGameplayDuration != 0 ? player.Currency.UnlimitedGameplayEndTime
                                                                 : 0;
-    if (const IAPPriceInfo* special = Rules::GetProductPrice(player, *product)) {
+    if (const IAPPriceInfo* special = PlayerDataUtility::GetProductPrice(player, *product)) {
         item.Price = special->ToPrice();
         item.EndTime = special->ExpirationTime;
     }
@@ -185,14 +183,15 @@ ShopShelves ShopShelves::Of(const PlayerData& player, const GameData& data, int6
             }
         }
     }
-    auto seasonPass = Rules::GetSeasonPass(player, data, now);
+    auto seasonPass = PlayerDataUtility::GetSeasonPass(player, data, now);
     for (const auto& product : data.Products) {
         if (product->SeasonPass && product != seasonPass) {
             continue; // one price is enough
         }
-        bool isForHim = Rules::IsProductOnSale(player, *product, data, now) || Rules::GetProductPrice(player, *product);
-        if (product->IsHidden || !isForHim || Rules::IsProductSoldOut(player, *product, now) ||
-            Rules::IsProductExcluded(player, *product)) {
+        bool isForHim = PlayerDataUtility::IsProductOnSale(player, *product, data, now) ||
+                        PlayerDataUtility::GetProductPrice(player, *product);
+        if (product->IsHidden || !isForHim || PlayerDataUtility::IsProductSoldOut(player, *product, now) ||
+            PlayerDataUtility::IsProductExcluded(player, *product)) {
             continue;
         }
         auto& shelf = product->Category == ProductCategory::Consumable     ? shelves.Coins
@@ -208,7 +207,7 @@ int64_t ShopShelves::NextEnd(int64_t now) const
     int64_t next = std::numeric_limits<int64_t>::max();
     for (const auto* shelf : {&Coins, &Items, &Offers}) {
         for (const ShopItem& item : *shelf) {
-            int64_t end = item.EndTime + Rules::OfferGrace;
+            int64_t end = item.EndTime + PlayerDataUtility::OfferGrace;
             next = item.EndTime != 0 && end > now ? std::min(next, end) : next;
         }
     }

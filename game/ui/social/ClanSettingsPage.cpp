@@ -7,6 +7,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
+#include "game/data/rules/Clans.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/LookCommands.h"
@@ -155,7 +156,7 @@ void ClanSettingsPage::Show(std::shared_ptr<ClanInfo> clan)
 
 bool ClanSettingsPage::MayApply() const
 {
-    return _clanInfo && _clanInfo->LeaderId == Player().ID;
+    return _clanInfo && PlayerDataUtility::IsClanLeader(Player(), *_clanInfo);
 }
 
 void ClanSettingsPage::Apply()
