@@ -125,6 +125,8 @@ void Buy(const ShopItem& item)
     } else if (item.Price &&
                !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
         ShowNotEnoughCoins(*item.Price);
+    } else if (item.Product && !item.Price && !IStoreService::Current().IsAvailable()) {
+        MessageBox::Message("nostore");
     } else if (item.Product && !item.Price && IStoreService::Current().IsFree()) {
         MessageBox::Question("trialstore", [item] { BuyProduct(item); });
     } else if (item.Product) {

@@ -98,6 +98,14 @@ TEST_F(Offers, OneThatEndsWhileItIsLookedAtCanStillBeTakenForAMoment)
     EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox")) << "he is told calmly";
 }
 
+TEST_F(Offers, WhereThereIsNoStoreAPriceInMoneyIsNoDeadButton)
+{
+    Buy(ShopItem::Of(Tables.FindProduct("premium1"), Player()));
+    Backend.World.Advance(1.0f);
+    EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox"));
+    EXPECT_EQ(CallsOf("PurchaseProduct"), 0);
+}
+
 TEST_F(Offers, WhoOnlyLooksAtACardHasBoughtNothing)
 {
     struct Answers final : IAnalyticsService
