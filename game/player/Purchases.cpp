@@ -18,6 +18,7 @@ namespace {
 struct State
 {
     bool isBuying = false;
+    std::vector<Purchases::Delivered> untold;
 };
 
 State& TheState()
@@ -97,11 +98,23 @@ Task<> Purchases::FinishOldOnes()
         }
         try {
             Task<RewardData> delivering = Deliver(product, purchase);
-            co_await delivering;
+            RewardData reward = co_await delivering;
+            TheState().untold.push_back({product, std::move(reward)});
         } catch (const std::exception& error) {
             Log::Write(LogCategory::General, "A purchase still waits: {0}", error.what());
         }
     }
+}
+
+std::optional<Purchases::Delivered> Purchases::TakeUntold()
+{
+    std::vector<Delivered>& untold = TheState().untold;
+    if (untold.empty()) {
+        return std::nullopt;
+    }
+    Delivered next = std::move(untold.back());
+    untold.pop_back();
+    return next;
 }
 
 } // namespace Orvanne::Kestrune

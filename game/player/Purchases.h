@@ -4,6 +4,7 @@
 #include "game/data/tables/RewardData.h"
 
 #include <memory>
+#include <optional>
 
 namespace Orvanne::Kestrune {
 
@@ -19,6 +20,14 @@ public:
     static Task<RewardData> Buy(std::shared_ptr<const ProductInfo> product);
     /// What was paid for before the game had stopped. After each log-in.
     static Task<> FinishOldOnes();
+
+    struct Delivered
+    {
+        std::shared_ptr<const ProductInfo> Product;
+        RewardData Reward;
+    };
+    /// One of those, as long as the player hasn't been told that it is here.
+    static std::optional<Delivered> TakeUntold();
 };
 
 } // namespace Orvanne::Kestrune

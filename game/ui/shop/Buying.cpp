@@ -16,6 +16,7 @@
 #include "game/player/ShopCommands.h"
 #include "game/ui/framework/BlackScreen.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/RewardWindow.h"
@@ -79,10 +80,24 @@ Task<> BuyOffer(ShopItem offer)
     }
 }
 
+void ShowBought(const ShopItem& item, Task<RewardData> buying)
+{
+    CollectReward(std::move(buying), item.IsLasting ? std::vector{item.Part} : std::vector<RewardPart>());
+}
+
 void BuyProduct(const ShopItem& item)
 {
-    CollectReward(Purchases::Buy(item.Product), item.IsLasting ? std::vector{item.Part} : std::vector<RewardPart>());
+    ShowBought(item, Purchases::Buy(item.Product));
 }
+
+/// The game had stopped between the store and the goods.
+const IdleOffer latePurchases(IdleTurn::LastReward, [] {
+    std::optional<Purchases::Delivered> late = Purchases::TakeUntold();
+    if (late) {
+        ShowBought(ShopItem::Of(late->Product, Player()), CompletedTask<RewardData>(late->Reward));
+    }
+    return late.has_value();
+});
 
 Task<> Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
@@ -125,6 +140,8 @@ void Buy(const ShopItem& item)
     } else if (item.Price &&
                !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
         ShowNotEnoughCoins(*item.Price);
+    } else if (item.Product && !item.Price && !IStoreService::Current().IsAvailable()) {
+        MessageBox::Message("nostore");
     } else if (item.Product && !item.Price && IStoreService::Current().IsFree()) {
         MessageBox::Question("trialstore", [item] { BuyProduct(item); });
     } else if (item.Product) {

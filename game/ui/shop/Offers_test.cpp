@@ -4,6 +4,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/rules/Shop.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/Purchases.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
@@ -96,6 +97,29 @@ TEST_F(Offers, OneThatEndsWhileItIsLookedAtCanStillBeTakenForAMoment)
     EXPECT_EQ(CallsOf("PurchaseProduct"), 1);
     EXPECT_TRUE(IStoreService::Current().Unfinished().empty());
     EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox")) << "he is told calmly";
+}
+
+TEST_F(Offers, WhatArrivesAfterTheGameHasStoppedIsShown)
+{
+    IStoreService::SetCurrent(std::make_shared<LocalStore>());
+    LocalStore().BuyAsync("premium1", 0.99f);
+    Backend.Answer("PurchaseProduct", [](const JsonDictionary&) {
+        return JsonDictionary{{"reward", ToJson(RewardData{.PremiumCoins = 50})}};
+    });
+    Purchases::FinishOldOnes();
+    Backend.World.Advance(1.0f);
+    EXPECT_TRUE(IdleOffer::OfferNext(IdleTurn::LastReward));
+    Backend.World.Advance(1.0f);
+    EXPECT_TRUE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox"));
+    EXPECT_FALSE(IdleOffer::OfferNext(IdleTurn::LastReward));
+}
+
+TEST_F(Offers, WhereThereIsNoStoreAPriceInMoneyIsNoDeadButton)
+{
+    Buy(ShopItem::Of(Tables.FindProduct("premium1"), Player()));
+    Backend.World.Advance(1.0f);
+    EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox"));
+    EXPECT_EQ(CallsOf("PurchaseProduct"), 0);
 }
 
 TEST_F(Offers, WhoOnlyLooksAtACardHasBoughtNothing)
