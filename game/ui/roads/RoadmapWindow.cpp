@@ -82,7 +82,7 @@ void RoadmapWindow::Describe(Fields& fields)
     using Me = RoadmapWindow;
     UIWindow::Describe(fields);
     fields("MyLevel", &Me::_myLevel)("Emblem", &Me::_emblem)("Stars", &Me::_stars)("Progress", &Me::_progress)(
-        "Levels", &Me::_levels);
+        "Advice", &Me::_advice)("Levels", &Me::_levels);
     fields.FindByName();
 }
 
@@ -140,6 +140,7 @@ void RoadmapWindow::Refresh()
     _stars->SetText(needed > 0 ? Format("{0}/{1}", player.Currency.ExpPoints, needed) : "");
     _progress->Value =
         needed > 0 ? Clamp01(static_cast<float>(player.Currency.ExpPoints) / static_cast<float>(needed)) : 1.0f;
+    _advice->SetActive(needed > 0); // tells how to reach the next one
     int last = static_cast<int>(entries.size()) - 1;
     _levels->SetData(std::move(entries));
     _levels->ScrollToItem(std::min(next, last), true);
