@@ -252,6 +252,29 @@ TEST_F(Competitions, WhoCollectsAfterTheSeasonsEndReadsThatItIsOver)
     EXPECT_EQ(message->Get<Label>()->Text(), LocalizationManager::Text("seasonresult.late"));
 }
 
+TEST_F(Competitions, TheRatingRoadPaysEachOfItsStepsToTheTop)
+{
+    Enter();
+    Ask({"Debug_SetEloRating", {{"rating", 3600}}});
+    auto restore = [this] {
+        auto restoring = Grid::PLC()->Restore();
+        Until("the profile as the server has it", [&] { return restoring.IsCompleted(); });
+    };
+    restore();
+    for (size_t i = 0; i < Grid::PLC()->PlayerData()->Season.RatingLevels.size(); ++i) {
+        const RatingLevel step = Grid::PLC()->PlayerData()->Season.RatingLevels[i];
+        if (!step.IsRewardClaimed()) {
+            auto collecting = Commands::CollectRatingReward(step.Level);
+            Until("an answer", [&] { return collecting.IsCompleted(); });
+            EXPECT_NO_THROW(collecting.Result()) << step.Rating;
+        }
+    }
+    restore();
+    for (const RatingLevel& step : Grid::PLC()->PlayerData()->Season.RatingLevels) {
+        EXPECT_TRUE(step.IsRewardClaimed()) << step.Rating;
+    }
+}
+
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
 {
     Enter();

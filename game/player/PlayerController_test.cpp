@@ -1,9 +1,12 @@
 #include "game/player/PlayerController.h"
 
 #include "game/core/AdviceCountPrefsSaver.h"
+#include "game/data/profile/EquipmentCardInstance.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/CoachInfo.h"
+#include "game/data/tables/EquipmentItem.h"
+#include "game/data/tables/GameData.h"
 #include "game/player/CardCommands.h"
 #include "game/player/GetUserData.h"
 #include "game/player/HintCommands.h"
@@ -121,6 +124,19 @@ TEST_F(PlayerControllerTest, LearnsWhatItHasMissedWithTheNextAnswer)
     auto clock = Controller.Ask({"Clock", {}});
     Backend.World.Advance(1.0);
     EXPECT_EQ(Player().Currency.GoldCoins, 1100);
+}
+
+TEST_F(PlayerControllerTest, GearThatWaitsForALeagueComesWithIt)
+{
+    const auto& gear = GameData::Instance().Equipment;
+    auto waiting = std::find_if(gear.begin(), gear.end(), [this](const auto& item) {
+        return item->CardsToAddWhenUnlocked > 0 && item->UnlockRequirements.LeagueLevel > Player().LeagueLevel;
+    });
+    ASSERT_NE(waiting, gear.end());
+    const Requirements& needed = (*waiting)->UnlockRequirements;
+    Player().Level = needed.PlayerLevel;
+    IBackend::MessagesReceived_E.Invoke({{{"Type", "LeagueEnd"}, {"newLevel", needed.LeagueLevel}}}, false);
+    EXPECT_TRUE(Player().Inventory.GetCard(*waiting)->IsOwned());
 }
 
 TEST_F(PlayerControllerTest, KeepsHintsUntilTheServerHasThem)

@@ -12,6 +12,7 @@
 #include "game/data/rules/History.h"
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
@@ -42,6 +43,7 @@ void EndLeague(PlayerController& controller, const Message& message)
         const GameData& data = GameData::Instance();
         PlayerDataUtility::RegisterLastLeague(player, result, data);
         isOther = std::exchange(player.LeagueLevel, level) != level;
+        Rules::AddUnlockedCards(player, data); // some wait for a league
         player.CurrentArena = player.LeagueArena(data);
     });
     PlayerController::LeagueComplete.Invoke(result, level);

@@ -24,14 +24,15 @@ JsonDictionary Answer(const RewardData& reward)
     return {{"reward", ToJson(reward)}};
 }
 
-/// `step`: from 1.
+/// By its number: the world ranking stands on the rating road too, and isn't counted.
 template <class Step>
-Step& FindStep(std::vector<Step>& road, int64_t step)
+Step& FindStep(std::vector<Step>& road, int64_t number)
 {
-    if (step < 1 || step > std::ssize(road)) {
+    auto found = std::find_if(road.begin(), road.end(), [number](const Step& step) { return step.Level == number; });
+    if (found == road.end()) {
         throw Refusal(NotAvailable, "The road has no such step");
     }
-    return road[static_cast<size_t>(step) - 1];
+    return *found;
 }
 
 Json ClaimRatingReward(Call& call)

@@ -146,6 +146,8 @@ protected:
         result.MatchInfo->Type = MatchTypes::Tutorial;
         result.MatchInfo->TutorialType = challenge.Type;
         result.Statistics = std::make_shared<MatchStatisticsData>();
+        Do("StartMatch: challenge", Commands::StartMatch(result.MatchInfo, nullptr));
+        _world.Now += TimeUtility::MinuteLength; // nobody learns it in no time
         Do("SaveMatch: challenge", Commands::SaveMatch(result));
     }
 
@@ -155,7 +157,7 @@ protected:
     }
     void TakeRatingReward(size_t step) override
     {
-        Do("CollectRatingReward", Commands::CollectRatingReward(static_cast<int>(step) + 1));
+        Do("CollectRatingReward", Commands::CollectRatingReward(_player->Season.RatingLevels[step].Level));
     }
     void Claim(const std::shared_ptr<const Achievement>& achievement) override
     {

@@ -415,8 +415,9 @@ void SimulatedPlayer::Play(const MatchKind& match, int opponent)
 {
     bool isWon = _random.Value() < GetWinChance(Strength(), opponent);
     StoredMatchStatistics statistics;
-    int lost = _random.Range(2, 8);
-    int won = std::max(lost + 2, 7);
+    int enough = match.Type == MatchTypes::Tournament ? 10 : 7;
+    int lost = _random.Range(2, enough + 1);
+    int won = std::max(lost + 2, enough);
     statistics.BottomPlayer.Points = isWon ? won : lost;
     statistics.TopPlayer.Points = isWon ? lost : won;
     // As measured on court: in eight matches twelve winners, two aces and three points at the net.

@@ -50,8 +50,8 @@ Routine BoostTutorialStep::TakeBoost()
     ShowHint("tutorial.hint.swipeboostshot");
     Ref<SceneObject> shown;
     while (!Boosts().Boost()) {
-        const Box* card = Reach::Find("Cards");
-        const Box* next = card ? card : Reach::Find("Chosen");
+        const Box* cards = Reach::Find("Cards");
+        const Box* next = cards ? cards->Object().Children().front()->Get<Box>() : Reach::Find("Chosen");
         if (next && shown.Get() != &next->Object()) {
             shown = next->Object();
             TutorialPointer::PointTo(*shown);

@@ -105,6 +105,8 @@ INSTANTIATE_TEST_SUITE_P(All, Lessons,
                                          Case{TutorialType::SwipeSlice, 1, contrary},
                                          Case{TutorialType::SwipeLob, 1, {.Hands = Hands::Mouse}},
                                          Case{TutorialType::TargetPractice, 1, contrary},
+                                         // who touches just where the hand does
+                                         Case{TutorialType::BoostForehandPower, 1, {.Clumsiness = 0.0f}},
                                          // who gives up on a shot while the ball is tossed
                                          Case{TutorialType::BoostDropShot, 1, contrary, 7}),
                          [](const testing::TestParamInfo<Case>& info) {

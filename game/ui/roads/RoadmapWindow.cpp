@@ -27,6 +27,13 @@ const SceneType<RoadmapListItem> roadmapListItemType;
 /// Of each new thing, and until the first one opens.
 constexpr float OpeningSeconds = 0.5f;
 
+/// Some gear waits for a league, too.
+bool IsOpen(const RoadmapEntry& entry)
+{
+    const auto& gear = entry.Part.gear;
+    return entry.Level <= Player().Level && (!gear || gear->UnlockRequirements.Check(Player()));
+}
+
 } // namespace
 
 void RoadmapListItem::Describe(Fields& fields)
@@ -41,7 +48,7 @@ void RoadmapListItem::Describe(Fields& fields)
 void RoadmapListItem::OnSetData()
 {
     const RewardPart& part = Data().Part;
-    bool isReached = Data().Level <= Player().Level || Data().IsOwned;
+    bool isReached = Data().IsOwned || IsOpen(Data());
     _tile->SetActive(Data().IsFirst);
     _level->SetText(std::to_string(Data().Level));
     _gear->SetActive(part.gear != nullptr);
@@ -82,7 +89,7 @@ void RoadmapWindow::Describe(Fields& fields)
     using Me = RoadmapWindow;
     UIWindow::Describe(fields);
     fields("MyLevel", &Me::_myLevel)("Emblem", &Me::_emblem)("Stars", &Me::_stars)("Progress", &Me::_progress)(
-        "Levels", &Me::_levels);
+        "Advice", &Me::_advice)("Levels", &Me::_levels);
     fields.FindByName();
 }
 
@@ -123,15 +130,16 @@ void RoadmapWindow::Refresh()
             entries.push_back({.Level = level,
                                .IsFirst = std::exchange(isFirst, false),
                                .Part = std::move(part),
-                               .IsOwned = own && own->IsOwned(),
-                               .IsNew = level > seen && level <= player.Level});
+                               .IsOwned = own && own->IsOwned()});
+            entries.back().IsNew = level > seen && IsOpen(entries.back());
         }
     }
     if (isNew) {
         // What he has reached last opens one by one.
         float opensAt = Time::RealtimeSinceStartup();
         for (RoadmapEntry& entry : entries) {
-            entry.OpensAt = entry.Level == player.Level&& !entry.IsOwned ? opensAt += OpeningSeconds : 0.0f;
+            bool opens = entry.Level == player.Level && entry.IsNew && !entry.IsOwned;
+            entry.OpensAt = opens ? opensAt += OpeningSeconds : 0.0f;
         }
         StartRoutine(Celebrate());
     }
@@ -140,6 +148,7 @@ void RoadmapWindow::Refresh()
     _stars->SetText(needed > 0 ? Format("{0}/{1}", player.Currency.ExpPoints, needed) : "");
     _progress->Value =
         needed > 0 ? Clamp01(static_cast<float>(player.Currency.ExpPoints) / static_cast<float>(needed)) : 1.0f;
+    _advice->SetActive(needed > 0); // tells how to reach the next one
     int last = static_cast<int>(entries.size()) - 1;
     _levels->SetData(std::move(entries));
     _levels->ScrollToItem(std::min(next, last), true);

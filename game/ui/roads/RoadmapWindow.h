@@ -68,6 +68,7 @@ private:
     Ref<Label> _stars;
     Ref<Box> _emblem;
     Ref<Bar> _progress;
+    Ref<SceneObject> _advice;
     Ref<ListView> _levels;
 };
 
