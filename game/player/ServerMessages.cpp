@@ -43,7 +43,7 @@ void EndLeague(PlayerController& controller, const Message& message)
         const GameData& data = GameData::Instance();
         PlayerDataUtility::RegisterLastLeague(player, result, data);
         isOther = std::exchange(player.LeagueLevel, level) != level;
-        Rules::AddUnlockedCards(player, data); // some wait for a league
+        PlayerDataUtility::AddUnlockedCards(player, data); // some wait for a league
         player.CurrentArena = player.LeagueArena(data);
     });
     PlayerController::LeagueComplete.Invoke(result, level);
