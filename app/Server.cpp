@@ -158,11 +158,17 @@ try {
         return EXIT_SUCCESS;
     }
     if (!options.Message.empty()) {
+        std::filesystem::path file = options.Game.Folder / "world.db";
+        if (options.Game.Database.empty() && !std::filesystem::exists(file)) {
+            ExpectNotMoved(file);
+            throw std::invalid_argument("There is no world in " + file.string());
+        }
         std::printf("%d players will read it\n", GameServer(std::move(options.Game)).TellEverybody(options.Message));
         return EXIT_SUCCESS;
     }
     std::unique_ptr<RelayServer> relay = StartRelay(options);
     GameServer game(std::move(options.Game));
+    game.ExpectOwners();
     game.Prepare();
     game.Gather();
     HttpServer server(game, std::move(options.Http));
