@@ -109,6 +109,18 @@ Options Read(int count, char** words)
     if (options.Game.RelayAddress.empty() != options.Game.RelayKey.empty()) {
         given.Refuse("--relay and --relay-key belong together");
     }
+    if (options.Http.Certificate.empty() != options.Http.Key.empty()) {
+        given.Refuse("--certificate and --key belong together");
+    }
+    if (given.IsGiven("database") && !Database::IsOnServer(options.Game.Database)) {
+        given.Refuse("--database takes postgresql://…, not " + options.Game.Database);
+    }
+    if (!given.IsGiven("address") && (options.Http.Address == "0.0.0.0" || options.Http.Address == "::")) {
+        given.Refuse("--listen " + options.Http.Address + " needs an --address by which games reach this machine");
+    }
+    if (given.HasWord()) {
+        given.Refuse(given.TakeWord() + " is no option");
+    }
     return options;
 }
 
