@@ -87,6 +87,10 @@ T Finish(Task<T> task)
 
 int main(int count, char** words)
 try {
+    if (Optional("Login").empty() || Optional("Pass").empty() || Optional("ServerID").empty()) {
+        std::fprintf(stderr, "leagueplayer \"-CustomArgs:Login=NAME;Pass=PASSWORD;ServerID=0[;Mode=Referee]\" [URL]\n");
+        return 2;
+    }
     ProfileInfo account = ReadAccount();
     MainThreadDispatcher::Initialize();
     Time::UseManualClock(Time::UtcMilliseconds());

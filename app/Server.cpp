@@ -109,6 +109,18 @@ Options Read(int count, char** words)
     if (options.Game.RelayAddress.empty() != options.Game.RelayKey.empty()) {
         given.Refuse("--relay and --relay-key belong together");
     }
+    if (options.Http.Certificate.empty() != options.Http.Key.empty()) {
+        given.Refuse("--certificate and --key belong together");
+    }
+    if (given.IsGiven("database") && !Database::IsOnServer(options.Game.Database)) {
+        given.Refuse("--database takes postgresql://…, not " + options.Game.Database);
+    }
+    if (!given.IsGiven("address") && (options.Http.Address == "0.0.0.0" || options.Http.Address == "::")) {
+        given.Refuse("--listen " + options.Http.Address + " needs an --address by which games reach this machine");
+    }
+    if (given.HasWord()) {
+        given.Refuse(given.TakeWord() + " is no option");
+    }
     return options;
 }
 
@@ -158,11 +170,17 @@ try {
         return EXIT_SUCCESS;
     }
     if (!options.Message.empty()) {
+        std::filesystem::path file = options.Game.Folder / "world.db";
+        if (options.Game.Database.empty() && !std::filesystem::exists(file)) {
+            ExpectNotMoved(file);
+            throw std::invalid_argument("There is no world in " + file.string());
+        }
         std::printf("%d players will read it\n", GameServer(std::move(options.Game)).TellEverybody(options.Message));
         return EXIT_SUCCESS;
     }
     std::unique_ptr<RelayServer> relay = StartRelay(options);
     GameServer game(std::move(options.Game));
+    game.ExpectOwners();
     game.Prepare();
     game.Gather();
     HttpServer server(game, std::move(options.Http));

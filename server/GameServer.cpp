@@ -11,6 +11,7 @@
 #include "server/Paths.h"
 #include "server/functions/ReportedMatches.h"
 #include "server/storage/IdRange.h"
+#include "server/storage/MoveWorld.h"
 #include "server/storage/Tables.h"
 #include "server/world/PeopleKnowledge.h"
 
@@ -60,12 +61,25 @@ GameServer::GameServer(ServerSettings settings)
       _parts{_settings, _database, _accounts, _limits, _files, _world, GameData::Instance()}, _functions(_parts),
       _housekeeper(_parts)
 {
+    if (_settings.Database.empty()) {
+        ExpectNotMoved(_settings.Folder / "world.db");
+    }
     std::filesystem::create_directories(_settings.Folder / "files");
     Persist([this] { PrepareTables(*_database.Open()); });
     // Nobody may change the tables once they are shared: the calendar reaches further than any run of the program.
     constexpr int yearsAhead = 3;
     GameData::Instance().Tournaments.GenerateTournamentsIfNecessary(
         DateTime::FromMilliseconds(_settings.Clock()).Year() + yearsAhead);
+}
+
+void GameServer::ExpectOwners()
+{
+    std::filesystem::path files = _settings.Folder / "files";
+    if (!std::filesystem::is_empty(files) && !_database.Open()->Find<int>("SELECT 1 FROM users LIMIT 1")) {
+        throw std::runtime_error("There are files of players in " + files.string() +
+                                 ", but no players in the tables. Put back the tables that belong to them, or begin a "
+                                 "new world in another folder");
+    }
 }
 
 void GameServer::Prepare() noexcept

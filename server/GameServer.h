@@ -22,6 +22,11 @@ public:
     /// On the main thread, before anybody asks. Throws when the folder can't be used.
     explicit GameServer(ServerSettings settings);
 
+    /// Throws when players' files lie here, and the tables know nobody: they are elsewhere, or lost, and the house
+    /// would be cleared of files that are still wanted. A server for others begins with this; a game on its own starts
+    /// anew.
+    void ExpectOwners();
+
     /// Makes the people of the world, on another thread. Else the first who meets one waits for it. Then the house is
     /// kept by itself.
     void Prepare() noexcept;

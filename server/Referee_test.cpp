@@ -2,6 +2,7 @@
 
 #include "engine/data/JsonForm.h"
 #include "engine/input/Gamepad.h"
+#include "engine/storage/Folders.h"
 #include "game/ai/MatchAgents.h"
 #include "game/ai/PluginAI.h"
 #include "game/ai/ScriptedPlayer.h"
@@ -33,6 +34,7 @@
 #include "services/cloud/CloudClient.h"
 
 #include <asio.hpp>
+#include <fstream>
 #include <thread>
 
 namespace Orvanne::Kestrune {
@@ -292,6 +294,25 @@ TEST_F(RefereeTest, TheServerEndsWithoutWaitingForIt)
     process.Interrupt();
     EXPECT_FALSE(referee.JudgeNext());
     EXPECT_EQ(Verdict(match), "waiting") << "for the next one";
+}
+
+/// A new version is unpacked over the old one while the server runs: nobody is refuted by another game than he played.
+TEST_F(RefereeTest, ChangedContentRefutesNobody)
+{
+    TestPlayer lena(Server);
+    std::string match = PlayAndReport(lena, &Swipe, false);
+    std::filesystem::path content = Server.Settings.Folder / "content";
+    std::filesystem::create_directories(content / "changed");
+    std::ofstream(content / "changed" / "rules.json") << "{}";
+    for (const auto& entry : std::filesystem::directory_iterator(Folders::Content())) {
+        std::filesystem::create_symlink(entry.path(), content / entry.path().filename());
+    }
+    RefereeProcess process(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server");
+    Referee referee(*Server.Server, [&](const auto& reported) { return process.Judge(reported); });
+    setenv("TENNIS_CONTENT", content.c_str(), 1);
+    EXPECT_TRUE(referee.JudgeNext());
+    unsetenv("TENNIS_CONTENT");
+    EXPECT_EQ(Verdict(match), "unclear");
 }
 
 TEST_F(RefereeTest, WhoEndsTheRefereeEndsNothingElse)

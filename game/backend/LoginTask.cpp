@@ -29,13 +29,16 @@ std::string DefaultPassword()
 }
 
 /// How it went, without an exception.
-Task<ErrorCode> CodeOf(Task<> work)
+Task<ErrorCode> CodeOf(Task<> work, std::string* reason = nullptr)
 {
     try {
         co_await work;
         co_return ErrorCode::NoError;
     } catch (const std::exception& error) {
         Log::Write(LogCategory::Session, "[Session] Failed: {0}", error.what());
+        if (reason) {
+            *reason = error.what();
+        }
         co_return BackendSdkUtility::GetErrorCode(std::current_exception());
     }
 }
@@ -56,7 +59,7 @@ Task<> LoginTask::Run(ProfileInfo profile)
         if (code == Code::NoError) {
             SetCompleted(std::move(profile));
         } else {
-            SetStatus(code, {});
+            SetStatus(code, _reason);
         }
     } catch (...) {
         SetFaulted(std::current_exception()); // nobody waits for ever
@@ -158,13 +161,13 @@ Task<ErrorCode> LoginTask::LogInAs(std::string login, std::string password)
         co_await CodeOf(CloudClient::Current().LogOut());
     }
     Log::Write(LogCategory::Session, "[Session] Start login");
-    co_return co_await CodeOf(CloudClient::Current().LogIn(login, password));
+    co_return co_await CodeOf(CloudClient::Current().LogIn(login, password), &_reason);
 }
 
 Task<ErrorCode> LoginTask::SignUpAs(std::string login, std::string password)
 {
     Log::Write(LogCategory::Session, "[Session] Sign-up");
-    return CodeOf(CloudClient::Current().SignUp(login, password));
+    return CodeOf(CloudClient::Current().SignUp(login, password), &_reason);
 }
 
 } // namespace Orvanne::Kestrune

@@ -24,11 +24,13 @@ private:
     Task<Code> LogIn(ProfileInfo& profile);
     static Task<Code> LogInWithService(ProfileInfo& profile);
     Task<Code> LogInWithCredentials(ProfileInfo& profile);
-    static Task<Code> LogInToDefaultAccount(ProfileInfo& profile);
-    static Task<Code> LogInAs(std::string login, std::string password);
-    static Task<Code> SignUpAs(std::string login, std::string password);
+    Task<Code> LogInToDefaultAccount(ProfileInfo& profile);
+    Task<Code> LogInAs(std::string login, std::string password);
+    Task<Code> SignUpAs(std::string login, std::string password);
 
     bool _isPasswordRefused = false;
+    /// Why it went wrong last, for who looks after the server: "SSL certificate problem: …".
+    std::string _reason;
 };
 
 } // namespace Orvanne::Kestrune

@@ -70,7 +70,9 @@ TEST(LoginTask, FallsBackFromAServiceAndTellsWhenNobodyAnswers)
 
     CloudClient::Current().LogOut();
     backend.Server->Next({Fate::Fine, Fate::Unreached});
-    EXPECT_EQ(LoginTask::Start({.Login = "ann", .Password = "secret"})->ErrorCode(), ErrorCode::ConnectionFailed);
+    login = LoginTask::Start({.Login = "ann", .Password = "secret"});
+    EXPECT_EQ(login->ErrorCode(), ErrorCode::ConnectionFailed);
+    EXPECT_FALSE(std::string(login->ErrorMessage()).empty()) << "a wrong certificate looks the same otherwise";
 }
 
 } // namespace

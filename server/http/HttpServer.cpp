@@ -2,6 +2,7 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "server/http/HttpHead.h"
+#include "server/http/ListenAt.h"
 #include "server/http/Places.h"
 #include "server/http/Sender.h"
 
@@ -233,7 +234,7 @@ class HttpServer::Listener
 public:
     Listener(GameServer& server, Settings settings)
         : _server(server), _settings(std::move(settings)), _certificate(ReadCertificate(_settings)),
-          _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port))
+          _acceptor(ListenAt(_context, _settings.Address, _settings.Port))
     {
         Accept();
         for (int i = 0; i < _settings.Threads; ++i) {

@@ -6,10 +6,12 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
 #include "game/backend/DownloadConfigFile.h"
+#include "game/core/DictionaryReader.h"
 #include "game/core/Grid.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
+#include "game/replay/MatchBuild.h"
 #include "server/referee/Referee.h"
 
 #include <cstring>
@@ -117,7 +119,11 @@ MatchVerdict RefereeProcess::AwaitVerdict() const
             throw std::runtime_error("the referee doesn't come back from it");
         }
     }
-    return FromJson<MatchVerdict>(Json::Parse(std::string(TextOf(Receive(_socket)))));
+    Json answer = Json::Parse(std::string(TextOf(Receive(_socket))));
+    if (DictionaryReader::ReadString(ExpectDictionary(answer), "Build") != MatchBuild::Id()) {
+        throw std::runtime_error("the game's content has changed since the server started: start it anew");
+    }
+    return FromJson<MatchVerdict>(answer);
 }
 
 MatchVerdict RefereeProcess::Judge(const GameServer::ReportedMatch& match)
@@ -154,6 +160,7 @@ int RefereeProcess::Run()
     MainThreadDispatcher::Initialize();
     Time::UseManualClock(Time::UtcMilliseconds());
     GameRecorder::RecorderFormat().Mode = RecordFormatMode::Disabled;
+    std::string build = MatchBuild::Id();
     MatchWorld::Create();
     while (true) {
         Bytes report;
@@ -176,7 +183,9 @@ int RefereeProcess::Run()
         while (!judging.IsCompleted()) {
             Loop::Frame(Time::FixedDeltaTime());
         }
-        Send(STDIN_FILENO, BytesOf(ToJson(judging.Result()).Write()));
+        Json answer = ToJson(judging.Result());
+        (*answer.AsDictionary())["Build"] = build;
+        Send(STDIN_FILENO, BytesOf(answer.Write()));
     }
 }
 

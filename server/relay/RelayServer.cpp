@@ -1,6 +1,7 @@
 #include "server/relay/RelayServer.h"
 
 #include "game/core/TimeUtility.h"
+#include "server/http/ListenAt.h"
 #include "server/relay/Relay.h"
 #include "server/relay/RelayIdentity.h"
 
@@ -37,11 +38,11 @@ class RelayServer::Listener
 public:
     explicit Listener(Settings settings)
         : _settings(std::move(settings)), _certificate(MakeCertificate(_settings.Key)),
-          _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port)),
-          _timer(_context), _relay({.Key = _settings.Key,
-                                    .Clock = &TimeUtility::UnixTimeStampNow,
-                                    .Send = [this](Relay::Connection to, Bytes bytes) { Send(to, std::move(bytes)); },
-                                    .Close = [this](Relay::Connection connection) { Close(connection); }})
+          _acceptor(ListenAt(_context, _settings.Address, _settings.Port)), _timer(_context),
+          _relay({.Key = _settings.Key,
+                  .Clock = &TimeUtility::UnixTimeStampNow,
+                  .Send = [this](Relay::Connection to, Bytes bytes) { Send(to, std::move(bytes)); },
+                  .Close = [this](Relay::Connection connection) { Close(connection); }})
     {
         Accept();
         Tick();

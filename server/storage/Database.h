@@ -46,7 +46,10 @@ public:
     /// `address`: "postgresql://…", or a file, which is made when it is missing. What was committed outlives the
     /// program, however that ends.
     explicit Database(const std::string& address);
-    static bool IsOnServer(std::string_view address) { return address.starts_with("postgresql://"); }
+    static bool IsOnServer(std::string_view address)
+    {
+        return address.starts_with("postgresql://") || address.starts_with("postgres://");
+    }
 
     /// Gives the number of rows that it has changed.
     template <class... Values>

@@ -15,6 +15,11 @@ struct Column
 };
 using Columns = std::vector<Column>;
 
+std::filesystem::path NameOfMoved(const std::filesystem::path& file)
+{
+    return file.string() + ".moved";
+}
+
 /// What the tables are called, and their columns, both databases know by themselves.
 std::vector<std::string> FindTables(Database& server)
 {
@@ -106,6 +111,7 @@ int64_t MoveWorld(const std::filesystem::path& file, const std::string& server)
     if (!Database::IsOnServer(server)) {
         throw std::invalid_argument("A world moves to a server: postgresql://…");
     }
+    ExpectNotMoved(file);
     if (!std::filesystem::exists(file)) {
         throw std::invalid_argument("There is no world in " + file.string());
     }
@@ -145,8 +151,19 @@ int64_t MoveWorld(const std::filesystem::path& file, const std::string& server)
     }
     to->Commit();
     from.reset();
-    std::filesystem::rename(file, file.string() + ".moved");
+    std::filesystem::rename(file, NameOfMoved(file));
     return rows;
+}
+
+void ExpectNotMoved(const std::filesystem::path& file)
+{
+    std::filesystem::path moved = NameOfMoved(file);
+    if (std::filesystem::exists(moved) && !std::filesystem::exists(file)) {
+        throw std::runtime_error(
+            "This world has moved to a database: name it with --database. To begin a new one here, "
+            "take " +
+            moved.string() + " away");
+    }
 }
 
 } // namespace Orvanne::Kestrune

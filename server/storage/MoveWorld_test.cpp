@@ -2,10 +2,11 @@
 
 #include "server/testing/TestPlayer.h"
 
+#include <fstream>
+
 namespace Orvanne::Kestrune {
 namespace {
 
-/// Needs a database server: see `TestServer`.
 class MoveWorldTest : public ServerTest
 {
 protected:
@@ -19,6 +20,27 @@ protected:
     std::string Target;
 };
 
+/// A service that is started as before the move must not open an empty world to everybody.
+TEST_F(MoveWorldTest, NobodyBeginsAnewWhereItWas)
+{
+    std::filesystem::path file = Server.Settings.Folder / "world.db";
+    Server.Server.reset();
+    std::filesystem::rename(file, file.string() + ".moved");
+    EXPECT_THROW(Server.Start(), std::runtime_error);
+    EXPECT_FALSE(std::filesystem::exists(file));
+
+    // The same when the tables are lost: the first cleaning would take all files for forgotten ones.
+    std::filesystem::remove(file.string() + ".moved");
+    Server.Start();
+    EXPECT_NO_THROW(Server.Server->ExpectOwners()) << "a new world";
+    std::ofstream(Server.Settings.Folder / "files" / "recording") << "?";
+    EXPECT_THROW(Server.Server->ExpectOwners(), std::runtime_error);
+    TestPlayer lena(Server);
+    lena.LogIn();
+    EXPECT_NO_THROW(Server.Server->ExpectOwners());
+}
+
+/// Needs a database server: see `TestServer`.
 TEST_F(MoveWorldTest, BringsEverythingOrNothing)
 {
     if (Target.empty()) {
