@@ -39,6 +39,7 @@
 #include "services/LocalStore.h"
 #include "services/PreciseLocaleController.h"
 #include "services/cloud/CloudClient.h"
+#include "tools/CoveredScreen.h"
 #include "tools/Options.h"
 #include "tools/SoundTrack.h"
 
@@ -74,6 +75,7 @@ struct Settings
     Newcomer::Manner newcomer{.Clumsiness = 0.0f};
     std::optional<bool> areTouchesShown;
     Tools::Options::PictureSize size;
+    int hole = 0;
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
 };
 
@@ -88,6 +90,7 @@ Drag with the right mouse button, or hold Shift, to lob. A link in place of an o
   --server URL        plays in the world of that server (build/release/server), not in one of its own
   --trust FILE        certificates (PEM) to believe in beside the system's: for an HTTPS server with one of its own
   --size WxH          540x960 unless you say otherwise
+  --hole N            of a phone whose camera and round corners cover so many pixels at its short sides
   --seed S            the same one gives the same match offscreen
   --touches on        marks every finger in a match, also in replays, until it is off again
 
@@ -108,25 +111,11 @@ Drag with the right mouse button, or hold Shift, to lob. A link in place of an o
 Settings Read(int count, char** words)
 {
     Tools::Options options(count, words, Help,
-                           {{"demo", "no"},
-                            {"exhibition", "no"},
-                            {"stadium", "Summer"},
-                            {"server", ""},
-                            {"trust", ""},
-                            {"size", "540x960"},
-                            {"seed", ""},
-                            {"touches", ""},
-                            {"offscreen", "no"},
-                            {"seconds", "10"},
-                            {"picture", ""},
-                            {"sound", ""},
-                            {"frames", ""},
-                            {"start", "no"},
-                            {"tour", ""},
-                            {"hands", "Fingers"},
-                            {"contrary", "no"},
-                            {"lessons", ""},
-                            {"clubs", ""}});
+                           {{"demo", "no"},       {"exhibition", "no"}, {"stadium", "Summer"}, {"server", ""},
+                            {"trust", ""},        {"size", "540x960"},  {"hole", "0"},         {"seed", ""},
+                            {"touches", ""},      {"offscreen", "no"},  {"seconds", "10"},     {"picture", ""},
+                            {"sound", ""},        {"frames", ""},       {"start", "no"},       {"tour", ""},
+                            {"hands", "Fingers"}, {"contrary", "no"},   {"lessons", ""},       {"clubs", ""}});
     Settings settings;
     settings.isExhibition = options.IsSet("exhibition");
     settings.isStart = options.IsSet("start");
@@ -148,6 +137,7 @@ Settings Read(int count, char** words)
     settings.stadium = options.Text("stadium");
     settings.server = options.Text("server");
     settings.size = options.Size();
+    settings.hole = options.Number("hole", 0, 1000);
     if (options.IsGiven("trust")) {
         Http::Trust(options.Text("trust"));
     }
@@ -362,6 +352,7 @@ void Run(const Settings& settings)
         StartServer(settings.isLessons); // where a player has any level that he likes
     }
     std::optional<Tools::SoundTrack> sound;
+    Subscription hole = Tools::CoverCorners(settings.hole);
     if (settings.isOffScreen) {
         Graphics::OpenOffScreen(settings.size.width, settings.size.height);
         if (!settings.sound.empty()) {

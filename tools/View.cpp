@@ -25,6 +25,8 @@
 //     view --screen news --matches 9 --film 8x0.5
 // or many in the same world, each a line of options and the last word its name; `--picture` is their folder then:
 //     view --album tools/viewing/windows.txt --picture pictures --language de --size 960x540
+// or on a phone whose camera and round corners cover 65 pixels of its short sides:
+//     view --screen windows/ShopWindow --size 540x1170 --hole 65
 // What a match shows is in the pictures of `tennis --tour`.
 
 #include "engine/data/EnumNames.h"
@@ -36,6 +38,7 @@
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/DiagnosticViews.h"
+#include "tools/CoveredScreen.h"
 #include "tools/FilmStrip.h"
 #include "tools/Options.h"
 #include "tools/viewing/Album.h"
@@ -167,6 +170,7 @@ void DrawAlbum(Tools::Guest& guest, const Tools::Options& options)
 void Run(const Tools::Options& options)
 {
     auto [width, height] = options.Size();
+    Subscription hole = Tools::CoverCorners(options.Number("hole", 0, 1000));
     Graphics::OpenOffScreen(width, height);
     Input::SetDotsPerInch(160.0f); // 540x960 is a phone, 800x1280 a tablet
     const std::string& screen = options.Text("screen");
@@ -217,7 +221,7 @@ try {
          "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--life FOLDER] "
          "[--prepare REQUESTS] "
          "[--message JSON] [--connection Good|Slow|Lost] [--language CODE] [--album FILE [NAME …]] [--picture FILE] "
-         "[--film 8x0.5] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] [--quality Low|Medium|High] "
+         "[--film 8x0.5] [--size 540x960] [--hole PIXELS] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] [--quality Low|Medium|High] "
          "[--frames N]",
          {{"scene", ""},
           {"screen", ""},
@@ -233,6 +237,7 @@ try {
           {"picture", "view.png"},
           {"film", ""},
           {"size", "540x960"},
+          {"hole", "0"},
           {"from", "0,7,-24"},
           {"to", "0,0,2"},
           {"angle", "40"},

@@ -76,7 +76,7 @@ public:
     bool IsApart = false;
     /// Nothing on it is seen, or can be touched, outside of it.
     bool Clips = false;
-    /// Stays clear of camera holes and round corners.
+    /// What stands on it stays clear of camera holes and round corners; its own ground goes on below them.
     bool IsSafe = false;
 
     /// None when it is on no canvas.

@@ -52,6 +52,17 @@ Rect Common(Rect a, Rect b)
     return {x, y, std::max(std::min(a.XMax(), b.XMax()) - x, 0.0f), std::max(std::min(a.YMax(), b.YMax()) - y, 0.0f)};
 }
 
+/// Those sides that lie at the edge of `safe`, or beyond it, go on to the edge of `screen`.
+Rect Outward(Rect area, Rect safe, Rect screen)
+{
+    constexpr float near = 0.5f;
+    float x = area.x <= safe.x + near ? screen.x : area.x;
+    float y = area.y <= safe.y + near ? screen.y : area.y;
+    float right = area.XMax() >= safe.XMax() - near ? screen.XMax() : area.XMax();
+    float top = area.YMax() >= safe.YMax() - near ? screen.YMax() : area.YMax();
+    return {x, y, right - x, top - y};
+}
+
 } // namespace
 
 void Canvas::Describe(Fields& fields)
@@ -61,9 +72,8 @@ void Canvas::Describe(Fields& fields)
 
 float Canvas::Scale()
 {
-    auto width = static_cast<float>(Screen::Width());
-    auto height = static_cast<float>(Screen::Height());
-    return std::min(std::min(width, height) / 540.0f, std::max(width, height) / 960.0f);
+    Rect room = Screen::SafeArea();
+    return std::min(std::min(room.width, room.height) / 540.0f, std::max(room.width, room.height) / 960.0f);
 }
 
 void Canvas::Enabled()
@@ -172,10 +182,12 @@ void Canvas::LayOut()
 void Canvas::Place(size_t index, Rect area)
 {
     const Node& node = _nodes[index];
-    if (node.box->IsSafe) {
-        area = Common(area, Scaled(Screen::SafeArea(), 1.0f / Scale()));
-    }
     node.box->_area = area;
+    if (node.box->IsSafe) {
+        Rect safe = Scaled(Screen::SafeArea(), 1.0f / Scale());
+        node.box->_area = Outward(area, safe, _nodes[0].box->_area);
+        area = Common(area, safe);
+    }
 
     std::vector<size_t> arranged;
     std::vector<Box*> boxes;

@@ -88,6 +88,22 @@ TEST(Canvas, PlacesElementsByTheirSides)
     EXPECT_EQ(turning.Area(), (Rect{0, 0, 76, 540}));
 }
 
+TEST(Canvas, KeepsClearOfACameraHoleAndPaintsBelowIt)
+{
+    Elements elements;
+    elements.root.Get<Box>()->IsSafe = true;
+    Box& header = Elements::Add(elements.root, {.left = 8, .right = 8, .top = 10, .height = 50});
+    Box& menu = Elements::Add(elements.root, {.left = 0, .right = 0, .bottom = 0, .height = 80});
+    menu.IsSafe = true;
+    Box& entry = Elements::Add(menu.Object(), {});
+    Screen::SetSize(540, 1170);
+    Screen::SetSafeArea({0, 40, 540, 1070});
+    EXPECT_EQ(elements.root.Get<Box>()->Area(), (Rect{0, 0, 540, 1170}));
+    EXPECT_EQ(header.Area(), (Rect{8, 1050, 524, 50}));
+    EXPECT_EQ(menu.Area(), (Rect{0, 0, 540, 120}));
+    EXPECT_EQ(entry.Area(), (Rect{0, 40, 540, 80}));
+}
+
 TEST(Canvas, RowsShareTheRoomThatIsLeft)
 {
     Elements elements;

@@ -40,6 +40,7 @@ struct State
     Vector2 way;
     float nextStep = 0.0f;
     std::function<bool()> isPlaying;
+    bool wasGameBelow = false;
     std::vector<Subscription> listening;
 };
 
@@ -482,6 +483,7 @@ void Frame()
 {
     State& selection = Selection();
     bool isGameBelow = IsGameBelow();
+    bool wasGameBelow = std::exchange(selection.wasGameBelow, isGameBelow);
     selection.isOn |= Gamepad::IsInUse() && !isGameBelow;
     if (!selection.isOn) {
         return;
@@ -498,8 +500,9 @@ void Frame()
         KeySelection::Move(way);
     }
     if (isGameBelow) {
-        // A window that was closed begins anew when it comes again.
-        if (selection.top && !selection.top->IsActiveAndEnabled()) {
+        // Who plays presses nothing on the screen, until an arrow leads him there. A window that was closed begins anew
+        // when it comes again.
+        if (!wasGameBelow || (selection.top && !selection.top->IsActiveAndEnabled())) {
             Choose(nullptr);
             selection.area = {};
             selection.top = nullptr;

@@ -231,5 +231,24 @@ TEST(KeySelection, DownLeadsToNobodyWhoStandsBeside)
     EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "shop");
 }
 
+TEST(KeySelection, WhoPlaysPressesNothingUntilHeGoesThere)
+{
+    Pad pad;
+    KeySelection::Begin();
+    bool isPlaying = false;
+    KeySelection::IsPlaying() = [&] { return isPlaying; };
+    pad.AddButton(pad.AddCanvas("Screen", 0), "pause", {.left = 400, .top = 0, .width = 50, .height = 50});
+    pad.Press(Gamepad::Button::X); // in use: the only button is chosen while the players are introduced
+    ASSERT_TRUE(KeySelection::Chosen());
+    isPlaying = true;
+    pad.world.Frame();
+    pad.Press(Gamepad::Button::A);
+    EXPECT_EQ(pad.clicked, "");
+    pad.Press(Gamepad::Button::Up);
+    pad.Press(Gamepad::Button::A);
+    EXPECT_EQ(pad.clicked, "pause");
+    KeySelection::IsPlaying() = nullptr;
+}
+
 } // namespace
 } // namespace Orvanne

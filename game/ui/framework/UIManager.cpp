@@ -136,6 +136,7 @@ UIWindow& UIManager::OpenWindow(const std::string& name, bool closeOthers)
             made.Destroy();
             throw std::logic_error("Cannot open " + name + ": its document holds no window");
         }
+        made.Get<Box>()->IsSafe = true;
     }
     auto& windows = Menus().windows;
     std::erase_if(windows, [&](const Ref<UIWindow>& other) { return !other || other.Get() == window; });

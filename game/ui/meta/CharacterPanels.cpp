@@ -77,7 +77,7 @@ bool CharacterPanels::HidesFace(const SceneObject& tag, const ClubPerson& person
         Vector2 from = Canvas::ToPoints({neck.x, neck.y});
         Vector2 to = Canvas::ToPoints({top.x, top.y});
         float aside = 0.3f * (to.y - from.y) + room;
-        Vector2 corner = box.Look.shift;
+        Vector2 corner = Vector2{box.Area().x, box.Area().y} + box.Look.shift;
         if (corner.x < to.x + aside && corner.x + box.Size().x > to.x - aside && corner.y < to.y + room &&
             corner.y + box.Size().y > from.y - room) {
             return true;
@@ -94,7 +94,8 @@ void CharacterPanels::Place(SceneObject& tag, const ClubPerson* person)
     tag.SetActive(isShown);
     if (isShown) {
         Box& box = *tag.Get<Box>();
-        box.Look.shift = Canvas::ToPoints({place.x, place.y}) - Vector2{box.Size().x * 0.5f, 0.0f};
+        Rect area = box.Area();
+        box.Look.shift = Canvas::ToPoints({place.x, place.y}) - Vector2{area.Center().x, area.y};
         tag.GetInChildren<Label>()->SetText(person->Name());
     }
 }

@@ -84,9 +84,14 @@ void PersonView::Show(SceneObject& person, float seconds) const
         bool isPortrait = Screen::IsPortrait();
         constexpr float shortest = 960.0f;
         float length = Canvas::ToPoints({static_cast<float>(Screen::Width()), 0.0f}).x;
-        Vector2 sideways{SidewaysPlace.x * shortest / length, SidewaysPlace.y};
+        // The sheet and the header keep away from a camera's hole, and he with them.
+        Rect safe = Screen::SafeArea();
+        float start = Canvas::ToPoints({safe.x, 0.0f}).x;
+        Vector2 sideways{(start + SidewaysPlace.x * shortest) / length, SidewaysPlace.y};
+        Vector2 upright{Place.x, Place.y + safe.YMax() / static_cast<float>(Screen::Height()) - 1.0f};
         camera->SetCameraParams({.Target = person, .Position = Offset, .Duration = seconds, .NoCheckBorders = true});
-        camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f}, isPortrait ? Place : sideways);
+        camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f},
+                             isPortrait ? upright : sideways);
     }
 }
 
