@@ -280,6 +280,10 @@ Json ExpandClan(Call& call)
     if (!PlayerDataUtility::CanExpandClan(clan)) {
         throw Refusal(ResponseStatus::NoPermission, "The clan can't have more places");
     }
+    // Who was sent away while he looked at his clan must not pay for it. Others buy the place that they take.
+    if (call.Player().Clan.ClanId != clan.Id && !PlayerDataUtility::CanExpandAndJoinClan(call.Player(), clan)) {
+        throw Refusal(ResponseStatus::NoPermission, "The player is not in the clan, or needs no new place to join it");
+    }
     constexpr int mostFaster = 2;
     ClanInfo seen = clan;
     seen.MaxMembersCount =

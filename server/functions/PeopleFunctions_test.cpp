@@ -232,6 +232,11 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     Data(member.Ask("Debug_SetEloRating", {{"rating", 1500}}));
     Data(member.Ask("JoinClan", {{"ClanId", own.Id}}));
     Data(Lena.Ask("LeaveClan", {{"PlayerId", member.Id}}));
+    Data(member.Ask("Dev_SetCoins", {{"count", 1000}}));
+    EXPECT_EQ(TestPlayer::StatusOf(
+                  member.Ask("ExpandClan", {{"ClanID", own.Id}, {"Place", own.MaxMembersCount + 1}, {"Join", false}})),
+              25)
+        << "he pays for a clan that he is no longer in";
     auto removed = member.LogIn();
     EXPECT_TRUE(removed->Clan.ClanId.empty());
     EXPECT_TRUE(std::any_of(removed->RawMessages.begin(), removed->RawMessages.end(),

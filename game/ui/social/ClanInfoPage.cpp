@@ -95,7 +95,7 @@ void ClanInfoPage::OnMemberClicked(ListItemBase& item)
 
 void ClanInfoPage::Join()
 {
-    Operation("Join clan", Grid::CC().JoinClanAsync(_clanInfo));
+    Run("Join clan", Grid::CC().JoinClanAsync(_clanInfo));
 }
 
 void ClanInfoPage::ExpandAndJoin()
@@ -104,7 +104,19 @@ void ClanInfoPage::ExpandAndJoin()
         ShowNotEnoughCoins(_expandPrice->Price());
         return;
     }
-    Operation("Expand and join", Grid::CC().ExpandAndJoinClanAsync(_clanInfo));
+    Run("Expand and join", Grid::CC().ExpandAndJoinClanAsync(_clanInfo));
+}
+
+/// When somebody else has got the last place, the page shows that.
+Task<> ClanInfoPage::Run(std::string reason, Task<> joining)
+{
+    ClanSummary clan;
+    clan.Id = _clanInfo->Id;
+    clan.Name = _clanInfo->Name;
+    Task<bool> running = Operation(std::move(reason), std::move(joining));
+    if (!co_await running) {
+        Load(clan);
+    }
 }
 
 void ClanInfoPage::OnBackButtonPressed(BackButtonEventArgs& args)

@@ -31,6 +31,7 @@ private:
     void OnMemberClicked(ListItemBase& item);
     void Join();
     void ExpandAndJoin();
+    Task<> Run(std::string reason, Task<> joining);
 
     Ref<Label> _clanNameLabel;
     Ref<Label> _clanDescriptionLabel;

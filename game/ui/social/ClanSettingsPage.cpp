@@ -116,7 +116,14 @@ void CreateClanPage::Describe(Fields& fields)
 
 void CreateClanPage::OnOpened()
 {
-    Fill({});
+    // Who had to buy gems first finds what he has written.
+    ClanInfo written;
+    if (!std::exchange(_isFounded, false)) {
+        written.Name = InputOf(_name).Text();
+        written.Description = InputOf(_description).Text();
+        written.MinRating = MinRating();
+    }
+    Fill(written);
     _priceView->SetPrice(GameConfig::CreateClanPrice);
 }
 
@@ -134,6 +141,7 @@ Task<> CreateClanPage::RunCreate(std::string name, std::string description, int 
     Task<ClanController::Clan> creating =
         Grid::CC().CreateClanAsync(std::move(name), std::move(description), minRating);
     co_await creating;
+    _isFounded = true;
 }
 
 void ClanSettingsPage::Describe(Fields& fields)

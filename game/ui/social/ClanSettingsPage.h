@@ -50,9 +50,10 @@ public:
 
 private:
     void Create();
-    static Task<> RunCreate(std::string name, std::string description, int minRating);
+    Task<> RunCreate(std::string name, std::string description, int minRating);
 
     Ref<PriceView> _priceView;
+    bool _isFounded = false;
 };
 
 /// Changes the player's own. Who doesn't lead it reads it.

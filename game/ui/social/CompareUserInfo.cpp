@@ -207,9 +207,6 @@ void CompareUserInfo::ShowPage()
 
 void CompareUserInfo::Watch(std::shared_ptr<LeagueFixtures> match)
 {
-    if (!match->IsRecordingAvailable()) {
-        return;
-    }
     if (auto* window = UIManager::GetOpened<CompareUserInfo>()) {
         Left() =
             WayBack{MainMenuToggle::LastWindow(), {}, window->_playerId, window->_match, window->_tabs->Selected()};
@@ -246,7 +243,8 @@ void CompareUserInfo::OnBackButtonPressed(BackButtonEventArgs& args)
 void PlayedMatchTile::Describe(Fields& fields)
 {
     Button::Describe(fields);
-    fields("Score", &PlayedMatchTile::_score)("ReplayHint", &PlayedMatchTile::_replayHint);
+    fields("Score", &PlayedMatchTile::_score)("Recorded", &PlayedMatchTile::_recorded);
+    fields("ReplayHint", &PlayedMatchTile::_replayHint);
     fields.FindByName();
 }
 
@@ -255,8 +253,11 @@ void PlayedMatchTile::OnSetData()
     const LeagueFixtures& match = *Data();
     _score->SetText(ResultOf(match));
     Object().Get<Shape>()->Fill = Palette::Get(match.IsVictory() ? "good" : "bad");
-    bool isUnknown = match.IsRecordingAvailable() && match.playerID_0 != Player().ID &&
-                     !Grid::PLC()->Hints().IsStatisticsReplayHintClosed;
+    bool isRecorded = match.IsRecordingAvailable();
+    SetInteractable(isRecorded);
+    _recorded->SetActive(isRecorded);
+    bool isUnknown =
+        isRecorded && match.playerID_0 != Player().ID && !Grid::PLC()->Hints().IsStatisticsReplayHintClosed;
     Ref<SceneObject>& shown = CurrentReplayHint();
     bool isFree = !shown || !shown->IsActiveInScene() || shown.Get() == &_replayHint->Object();
     _replayHint->Object().SetActive(isUnknown && isFree);

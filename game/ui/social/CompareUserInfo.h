@@ -115,6 +115,7 @@ private:
     void OnSetData() override;
 
     Ref<Label> _score;
+    Ref<SceneObject> _recorded;
     Ref<Box> _replayHint;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Clans.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
@@ -126,25 +127,35 @@ Task<> MyClanPage::RunKick(std::string playerId)
     Task<bool> kicking = Operation("Kick member", Grid::CC().KickPlayerAsync(_clanInfo, std::move(playerId)));
     if (co_await kicking) {
         ShowClan(_clanInfo);
+    } else {
+        Show(); // he may have paid for a place since the list was made
     }
 }
 
-// The window shows what follows: `ClanChanged`.
+/// Others change the clan too: afterwards the page shows it as it is now. Who has left it sees another page by then.
+Task<> MyClanPage::Change(std::string reason, Task<> changing)
+{
+    Task<bool> running = Operation(std::move(reason), std::move(changing));
+    co_await running;
+    if (PlayerDataUtility::IsClanMember(Player())) {
+        Show();
+    }
+}
 
 void MyClanPage::Leave()
 {
-    MessageBox::Question("leaveclan", [] { Operation("Leave clan", Grid::CC().LeaveClanAsync()); });
+    MessageBox::Question("leaveclan", [this] { Change("Leave clan", Grid::CC().LeaveClanAsync()); });
 }
 
 void MyClanPage::Disband()
 {
-    MessageBox::Question("disbandclan", [] { Operation("Delete clan", Grid::CC().DeleteClanAsync()); });
+    MessageBox::Question("disbandclan", [this] { Change("Delete clan", Grid::CC().DeleteClanAsync()); });
 }
 
 void MyClanPage::Expand()
 {
     AskToPay("club.clan.expand", _expandButton->Object().Get<PriceView>()->Price(),
-             [] { Operation("Purchase clan place", Grid::CC().ExpandClanAsync()); });
+             [this] { Change("Purchase clan place", Grid::CC().ExpandClanAsync()); });
 }
 
 void MyClanPage::Settings()

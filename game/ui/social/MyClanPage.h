@@ -38,6 +38,7 @@ private:
     void Play();
     void Kick();
     Task<> RunKick(std::string playerId);
+    Task<> Change(std::string reason, Task<> changing);
     void Leave();
     void Disband();
     void Expand();
