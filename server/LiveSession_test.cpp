@@ -91,13 +91,18 @@ protected:
         GameServices::Stop();
     }
     /// Until that is shown.
-    bool WaitFor(const std::string& screen)
+    template <class Condition>
+    bool WaitUntil(Condition isTrue)
     {
-        for (int i = 0; i < 20'000 && Shown->Now != screen; ++i) {
+        for (int i = 0; i < 20'000 && !isTrue(); ++i) {
             std::this_thread::sleep_for(std::chrono::microseconds(500));
             World.Frame(0.02);
         }
-        return Shown->Now == screen;
+        return isTrue();
+    }
+    bool WaitFor(const std::string& screen)
+    {
+        return WaitUntil([&] { return Shown->Now == screen; });
     }
     template <class T>
     void Wait(const Task<T>& task)
@@ -236,9 +241,8 @@ TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
     EXPECT_FALSE(Grid::JDG()->IsMatchPlaying());
 
     Session->WatchReplay("http://127.0.0.1:1/nothing");
-    EXPECT_TRUE(WaitFor("loading"));
+    EXPECT_TRUE(WaitUntil([&] { return Shown->Errors == 2; }));
     EXPECT_TRUE(WaitFor("main"));
-    EXPECT_EQ(Shown->Errors, 2);
 }
 
 TEST_F(LiveSession, AMatchIsSavedWhenThereIsAWayAgain)

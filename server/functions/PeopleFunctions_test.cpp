@@ -235,7 +235,7 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     Data(member.Ask("Dev_SetCoins", {{"count", 1000}}));
     EXPECT_EQ(TestPlayer::StatusOf(
                   member.Ask("ExpandClan", {{"ClanID", own.Id}, {"Place", own.MaxMembersCount + 1}, {"Join", false}})),
-              25)
+              ResponseStatus::NoPermission)
         << "he pays for a clan that he is no longer in";
     auto removed = member.LogIn();
     EXPECT_TRUE(removed->Clan.ClanId.empty());
