@@ -221,28 +221,13 @@ try {
          "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--life FOLDER] "
          "[--prepare REQUESTS] "
          "[--message JSON] [--connection Good|Slow|Lost] [--language CODE] [--album FILE [NAME …]] [--picture FILE] "
-         "[--film 8x0.5] [--size 540x960] [--hole PIXELS] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] [--quality Low|Medium|High] "
-         "[--frames N]",
-         {{"scene", ""},
-          {"screen", ""},
-          {"touch", ""},
-          {"gamepad", ""},
-          {"matches", "4"},
-          {"life", ""},
-          {"prepare", ""},
-          {"message", ""},
-          {"connection", "Good"},
-          {"language", "EN"},
-          {"album", ""},
-          {"picture", "view.png"},
-          {"film", ""},
-          {"size", "540x960"},
-          {"hole", "0"},
-          {"from", "0,7,-24"},
-          {"to", "0,0,2"},
-          {"angle", "40"},
-          {"frames", "0"},
-          {"quality", "Medium"}}});
+         "[--film 8x0.5] [--size 540x960] [--hole PIXELS] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
+         "[--quality Low|Medium|High] [--frames N]",
+         {{"scene", ""},          {"screen", ""},      {"touch", ""},   {"gamepad", ""},
+          {"matches", "4"},       {"life", ""},        {"prepare", ""}, {"message", ""},
+          {"connection", "Good"}, {"language", "EN"},  {"album", ""},   {"picture", "view.png"},
+          {"film", ""},           {"size", "540x960"}, {"hole", "0"},   {"from", "0,7,-24"},
+          {"to", "0,0,2"},        {"angle", "40"},     {"frames", "0"}, {"quality", "Medium"}}});
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -211,6 +211,7 @@ HowToHoldDeviceWindow& HowToHoldDeviceWindow::Show()
     constexpr float smallestTablet = 7.0f; // inches
     float density = Input::DotsPerInch();
     auto length = static_cast<float>(std::max(Screen::Width(), Screen::Height()));
+    // Where nobody knows how large a screen is, it is no phone's.
     bool isTablet = density <= 1.0f || length / density >= smallestTablet;
     auto& window = UIManager::Open<HowToHoldDeviceWindow>();
     window._phone->SetActive(!isTablet);

@@ -141,7 +141,9 @@ void Refute(Call& call, const std::string& playerId, const std::string& matchId,
              playerId, looked)) {
         if (verdict == Refuted) {
             refuted.push_back(match);
-            isPaid ? paid.push_back(match) : void();
+            if (isPaid) {
+                paid.push_back(match);
+            }
         }
     }
     bool isTakenBack = refuted.size() >= tooMany;

@@ -106,7 +106,8 @@ class RecordingsPanel final : public DeveloperPanel
     Task<> Find()
     {
         GetGameFilesRequest question;
-        (_id.empty() ? question.Name : question.Login) = _id.empty() ? _player : _id;
+        question.Login = _id;
+        question.Name = _player;
         question.Limit = 300;
         _found.clear();
         Task<ResponseMessage<std::vector<FileInfo>>> asking = Grid::PLC()->Ask(question);

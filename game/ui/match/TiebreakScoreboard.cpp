@@ -7,8 +7,8 @@
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
-#include "game/scene/EnviromentController.h"
 #include "game/replay/AnimationReplayController.h"
+#include "game/scene/EnviromentController.h"
 #include "game/terms/MatchTypes.h"
 #include "game/ui/match/ScoreView.h"
 
