@@ -34,6 +34,7 @@ void MyClanPage::Describe(Fields& fields)
     fields("ClanName", &Me::_clanNameLabel)("MembersCount", &Me::_membersCountText)("Expand", &Me::_expandButton);
     fields("Loading", &Me::_loading)("Members", &Me::_clanMembersList);
     fields("Leave", &Me::_leaveClanButton)("Disband", &Me::_deleteClanButton)("Kick", &Me::_kickButton);
+    fields("Kept", &Me::_kept);
     fields("PlayFriendly", &Me::_friendlyMatchButton)("FriendlyPrice", &Me::_friendlyMatchPrice);
     fields("OnPlay", &Me::Play)("OnKick", &Me::Kick)("OnLeave", &Me::Leave)("OnDisband", &Me::Disband);
     fields("OnExpand", &Me::Expand)("OnSettings", &Me::Settings);
@@ -91,6 +92,7 @@ void MyClanPage::ShowButtons()
     // Whoever can be removed is chosen: then it is about him.
     _deleteClanButton->SetActive(isThere && view.CanDisband && !view.CanKick);
     _kickButton->SetActive(view.CanKick);
+    _kept->SetActive(isThere && view.IsKeptForSponsors && !view.CanKick);
     _friendlyMatchButton->SetInteractable(view.CanPlay);
 }
 
