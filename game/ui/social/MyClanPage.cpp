@@ -15,6 +15,8 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
 #include "game/ui/meta/AskToPay.h"
+#include "game/ui/meta/ChallengeNotificationWindow.h"
+#include "game/ui/meta/IChallenges.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/social/ClanSettingsPage.h"
@@ -58,6 +60,7 @@ void MyClanPage::Show()
                        return true;
                    });
     ShowButtons();
+    IChallenges::Current().LookAround();
 }
 
 void MyClanPage::ShowClan(std::shared_ptr<ClanInfo> clan)
@@ -108,8 +111,10 @@ void MyClanPage::OnMemberClicked(ListItemBase& item)
 void MyClanPage::Play()
 {
     if (const ClanMemberSummary* member = Chosen()) {
-        UIManager::CloseAllWindows();
-        Grid::SEC()->StartFriendlyMatch(member->PlayerId, FriendlyMatchType::Club);
+        ChallengeNotificationWindow::AskOrPlay(member->Name, member->PlayerId, [id = member->PlayerId] {
+            UIManager::CloseAllWindows();
+            Grid::SEC()->StartFriendlyMatch(id, FriendlyMatchType::Club);
+        });
     }
 }
 
