@@ -11,6 +11,7 @@
 #include "game/core/RandomGenerator.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
 
 #include <numeric>
 
@@ -196,6 +197,9 @@ void NetplayClient::Handle(const RelayMessage& message)
         return OnChallenge(Messages::Read<Messages::Challenge>(message.Body));
     case ChallengeResponse:
         return OnChallengeResponse(Messages::Read<Messages::ChallengeResponse>(message.Body));
+    case ServeStartAck:
+        _lastWord = Messages::Read<Messages::ServeStartAck>(message.Body);
+        return;
     case ServeStartGo:
         return OnGo(Messages::Read<Messages::ServeStartGo>(message.Body));
     case OutOfSync:
@@ -278,6 +282,18 @@ void NetplayClient::OnChallengeResponse(const NetplayMessages::ChallengeResponse
     }
 }
 
+std::optional<Score> NetplayClient::Result() const
+{
+    constexpr int32_t mostPoints = 999; // in what is said of a score, games and second serves follow
+    if (!_lastWord || !IsNetworkedMatch() || !Grid::JDG()->IsTiebreakOnlyMacth()) {
+        return std::nullopt;
+    }
+    auto [bottom, top] = *_lastWord;
+    bool isScore = std::min(bottom, top) >= 0 && std::max(bottom, top) <= mostPoints;
+    auto logic = Grid::JDG()->CurrentOrPreviousMatch()->CreateMatchLogic();
+    return isScore && logic->CheckScoreForMatchEnd({bottom, top}) ? std::optional<Score>({bottom, top}) : std::nullopt;
+}
+
 void NetplayClient::OnMatchOver(const std::string& leaver)
 {
     std::string opponent = std::exchange(_opponentId, {});
@@ -290,9 +306,10 @@ void NetplayClient::OnMatchOver(const std::string& leaver)
         GoOn();
     } else {
         Hold(); // until he knows
-        MatchOver_E.Invoke(leaver == opponent ? ErrorCode::OpponentConnectionTrouble
-                           : leaver.empty()   ? ErrorCode::OutOfSync
-                                              : ErrorCode::SelfConnectionTrouble);
+        MatchOver_E.Invoke({leaver == opponent ? ErrorCode::OpponentConnectionTrouble
+                            : leaver.empty()   ? ErrorCode::OutOfSync
+                                               : ErrorCode::SelfConnectionTrouble,
+                            Result()});
     }
 }
 
@@ -304,6 +321,7 @@ void NetplayClient::LeaveMatch()
     _releaseAt.reset();
     _leaveAt.reset();
     _isDecided = false;
+    _lastWord.reset();
     _isOpponentAwaited = false;
     GoOn();
     StopWatching();
@@ -371,7 +389,8 @@ void NetplayClient::OnNewServe(const NewServeEventArgs& args)
     if (!IsNetworkedMatch()) {
         return;
     }
-    _serve = args;
+    const MatchStatisticsData& counts = *Grid::JDG()->MatchStatistics();
+    _serve = {args, counts.BottomPlayer, counts.TopPlayer};
     _isDecided = false;
     if (!IsInMatch()) {
         return; // it ends in a moment
@@ -479,14 +498,17 @@ bool NetplayClient::IsOpponentServing() const
 
 void NetplayClient::ReplayPoint(ErrorCode reason, bool isPrevious)
 {
-    std::optional<NewServeEventArgs> serve = isPrevious ? _begunServe : _serve;
-    if (!IsNetworkedMatch() || !serve || !Grid::JDG()->IsMatchPlaying()) {
+    std::optional<Start> start = isPrevious ? _begunServe : _serve;
+    if (!IsNetworkedMatch() || !start || !Grid::JDG()->IsMatchPlaying()) {
         return;
     }
     AddToLog("The point is played again: " + EnumName(reason));
     Trouble_E.Invoke(reason);
     GoOn();
-    Grid::JDG()->NewServeMatch(serve->BeforeNewServeJudgeState, serve->BeforeNewServeCharactersState);
+    MatchStatisticsData& counts = *Grid::JDG()->MatchStatistics();
+    counts.BottomPlayer = std::move(start->BottomCounts);
+    counts.TopPlayer = std::move(start->TopCounts);
+    Grid::JDG()->NewServeMatch(start->Serve.BeforeNewServeJudgeState, start->Serve.BeforeNewServeCharactersState);
 }
 
 void NetplayClient::OnMatchEnded()
