@@ -30,6 +30,8 @@ constexpr double LongestLob = 2.5;
 constexpr double Moment = 1.5;
 /// Who doesn't serve by himself serves after ten seconds.
 constexpr double LongestPreparation = 14.0;
+/// The relay says something every second.
+constexpr double LongestSilence = 2.5;
 /// For the last point, which both must have seen.
 constexpr double LastWordTime = 6.0;
 /// Longer ones are no measurement.
@@ -108,6 +110,7 @@ void NetplayClient::Enabled()
 void NetplayClient::Connect(std::shared_ptr<IRelayLink> link, Player player, const std::string& ticket)
 {
     _link = std::move(link);
+    _lastHeard = Now();
     _stream = MessageStream();
     _player = std::move(player);
     _challenge.reset();
@@ -167,6 +170,7 @@ void NetplayClient::Read()
         if (!message) {
             return;
         }
+        _lastHeard = Now();
         if (message->Tag != MessageStream::Acknowledgement) {
             if (message->PingCode != 0) {
                 _link->Send(MessageStream::Acknowledge(*message));
@@ -469,7 +473,8 @@ void NetplayClient::Watch()
 {
     // In a rally the picture stands still at once. Between the points nobody sees the first half second.
     double unseen = IsInMatch() && IsRallyHeld() ? 0.0 : 0.5;
-    if (_heldSince && Now() - *_heldSince >= unseen) {
+    double silence = Now() - _lastHeard;
+    if ((_heldSince && Now() - *_heldSince >= unseen) || (IsInMatch() && silence > LongestSilence)) {
         IAdjustmentExchange::Current().ShowBadConnection();
     }
     if (_leaveAt && (!_isAwaitingGo || Now() > *_leaveAt)) {
@@ -484,7 +489,10 @@ void NetplayClient::Watch()
         OpponentAwaited_E.Invoke();
     }
     bool isHeldTooLong = _heldSince && !_releaseAt && Now() - *_heldSince > patience;
-    if (isHeldTooLong || (!_isAwaitingGo && IsOpponentServing() && Now() - _releasedAt > LongestPreparation)) {
+    // Who is cut off has no serve to wait for.
+    double preparation = IsConnected() ? Now() - _releasedAt : silence;
+    double longest = IsConnected() ? LongestPreparation : NetplayMessages::ServeAckWaitTime;
+    if (isHeldTooLong || (!_isAwaitingGo && IsOpponentServing() && preparation > longest)) {
         GoOn();
         ReplayPoint(IsConnected() ? ErrorCode::OpponentConnectionTrouble : ErrorCode::SelfConnectionTrouble, false);
     }

@@ -91,6 +91,8 @@ public:
     void SendWatchRequest(const Player& target);
     bool IsWatching() const { return _isWatching; }
     void StopWatching();
+    /// It stands still before it was decided, and why. Whoever tells the watcher ends it here.
+    static inline StaticEvent<const std::string&> WatchingOver_E;
     /// All that is said in it; `MatchWatcher` brings it back when its time has come.
     static inline StaticEvent<const RelayMessage&> Watched_E;
     /// Whose word `Rally_E` brings: the opponent's, or that of one of two who are watched.
@@ -186,6 +188,7 @@ private:
     /// What the opponent has told last of the score, when it ended without this device.
     std::optional<NetplayMessages::ServeStartAck> _lastWord;
     std::optional<double> _heldSince;
+    double _lastHeard = 0.0;
     std::deque<std::string> _log;
     double _releasedAt = 0.0;
     int _releaseStep = 0;

@@ -98,6 +98,8 @@ public:
             bool isWon = over.Reason == ErrorCode::OpponentConnectionTrouble;
             End(over.Result.value_or(isWon ? Score(7, 4) : Score(4, 7)));
         });
+        follow(NetplayClient::WatchingOver_E,
+               [](const std::string&) { Grid::JDG()->InterruptAndEndMatch(false, false); });
         follow(NetplayClient::Trouble_E, [this](ErrorCode code) {
             _points += "    again: " + EnumName(code) + "\n";
             _troubleSince = _troubleSince > 0.0f ? _troubleSince : Time::RealtimeSinceStartup();

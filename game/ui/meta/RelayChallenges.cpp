@@ -53,6 +53,7 @@ RelayChallenges::RelayChallenges()
         SayOnCourt("");
     });
     follow(NetplayClient::MatchOver_E, OnMatchOver);
+    follow(NetplayClient::WatchingOver_E, OnWatchingOver);
 }
 
 // Who is here.
@@ -123,6 +124,15 @@ void RelayChallenges::OnMatchOver(const NetplayClient::MatchOver& over)
     constexpr int longEnough = 10;
     auto end = [over] { PvpErrorWindow::EndMatch(over.Reason, over.Result); };
     MessageBox::Show(LocalizationManager::Title(code), text, MessageBoxButtons::Ok, end).CountDown(longEnough);
+}
+
+/// Only developers watch: as in their panels, nobody translates it.
+void RelayChallenges::OnWatchingOver(const std::string& why)
+{
+    constexpr int longEnough = 10;
+    MessageBox::Show("Nothing more to watch", why, MessageBoxButtons::Ok, [] {
+        Grid::JDG()->InterruptAndEndMatch(false, false);
+    }).CountDown(longEnough);
 }
 
 void RelayChallenges::OnAgreed(const NetplayClient::Agreement& agreement)

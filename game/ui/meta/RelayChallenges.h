@@ -22,6 +22,7 @@ private:
     void OnPlayersOnline(const NetplayMessages::UsersOnlineList& list);
     static void OnChallenged(const NetplayMessages::Challenge& challenge);
     static void OnMatchOver(const NetplayClient::MatchOver& over);
+    static void OnWatchingOver(const std::string& why);
     static void OnAgreed(const NetplayClient::Agreement& agreement);
 
     std::vector<std::string> _online;
