@@ -316,6 +316,7 @@ struct Sum
 {
     int Matches = 0;
     int Agreed = 0;
+    int Counted = 0;
     int Seen = 0;
     int Points = 0;
     int Again = 0;
@@ -341,6 +342,11 @@ std::string ScoresOf(const std::string& points)
         }
     }
     return scores;
+}
+
+std::string CountsOf(const std::string& points)
+{
+    return points.substr(std::min(points.find("counted"), points.size()));
 }
 
 void Play(const Tools::Options& options, int seed, Sum& sum)
@@ -412,6 +418,7 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
         sum.AirShots += airShots / 2.0;
     }
     sum.Agreed += isOver && ScoresOf(points[0]) == ScoresOf(points[1]);
+    sum.Counted += isOver && CountsOf(points[0]) == CountsOf(points[1]);
     // He comes when the match has begun already.
     sum.Seen += isWatched && isOver && !points[2].empty() && ScoresOf(points[0]).ends_with(ScoresOf(points[2]));
     sum.Points += static_cast<int>(std::ranges::count(points[0], '\n'));
@@ -458,11 +465,12 @@ int main(int count, char** words)
         Play(options, first + i, sum);
     }
     std::printf(
-        "ping %s: %d matches, %d unfinished, %d with the same score after every point; %d points, %d played "
+        "ping %s: %d matches, %d unfinished, %d with the same score after every point, %d with the same counts at the "
+        "end; %d points, %d played "
         "again; %.1f s long, held %.1f s, "
         "in rallies %.1f times for %.0f ms, at most %.0f ms without a word; the opponent jumped %.2f times a match and "
         "hit %.2f balls without his racket\n",
-        options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Points, sum.Again,
+        options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Counted, sum.Points, sum.Again,
         sum.Length / sum.Matches, sum.Held / sum.Matches, sum.Stalls / sum.Matches,
         1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0), 1000.0 * sum.Silence, sum.Jumps / sum.Matches,
         sum.AirShots / sum.Matches);

@@ -10,8 +10,9 @@
 //     --leave 10      the one who has asked has had enough
 //     --kill 10       his game ends at once
 //     --away 10       he looks at something else, for six seconds
-//     --restart 10    the relay ends, and is there again
+//     --restart 10    the relay ends, and is there again after two seconds, or as many as --gone says
 //
+//     --end           they play to the last ball, and go home to their clubs
 //     --watched       a third one, who may, sees their match too
 //     --late 10       the other one's game takes so many seconds longer to load the match
 
@@ -27,6 +28,7 @@
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/PlayerController.h"
 #include "game/pvp/RelayConnection.h"
 #include "game/session/GameServices.h"
@@ -162,6 +164,8 @@ public:
         int Away;
         int Restart;
         int Late;
+        /// It ends as matches do: they play on until they are in the club again.
+        bool IsPlayedOut;
     };
 
     void Play(double seconds, double each, Fate fate, const std::filesystem::path& folder)
@@ -173,10 +177,14 @@ public:
             }
         }
         Clock::time_point start = Clock::now();
+        RoutineHandle home;
         Subscription serves = NetplayClient::TroubleOver_E.Add([&] {
             if (std::exchange(_isWaiting, false)) {
                 std::printf("%s: %.1f s until the first serve\n", Name(), Seconds(Clock::now() - start));
                 _begun = Clock::now();
+                if (fate.IsPlayedOut) {
+                    home = RoutineRunner::StartRoutine(_player.PlayToEnd());
+                }
             }
         });
         auto tell = [&](const char* what) {
@@ -195,20 +203,25 @@ public:
         Subscription trouble = NetplayClient::Trouble_E.Add(
             [&](ErrorCode code) { std::printf("%s: %s\n", Name(), EnumName(code).c_str()); });
         Subscription end = Judge::MatchEnded.Add([&](const MatchEndEventArgs& args) {
-            std::printf("%s: %.1f s, has %s %d:%d\n", Name(), Seconds(Clock::now() - _begun),
+            const MatchSideData& own = args.Statistics->BottomPlayer;
+            const MatchSideData& other = args.Statistics->TopPlayer;
+            std::printf("%s: %.1f s, has %s %d:%d, winners %d:%d, errors %d:%d, aces %d:%d\n", Name(),
+                        Seconds(Clock::now() - _begun),
                         IsBottom(args.WinnerSide) ? "won"
                         : IsTop(args.WinnerSide)  ? "lost"
                                                   : "played",
-                        args.Score.BottomPlayerScore(), args.Score.TopPlayerScore());
+                        args.Score.BottomPlayerScore(), args.Score.TopPlayerScore(), own.WinnersCount,
+                        other.WinnersCount, own.UnforcedErrors, other.UnforcedErrors, own.Aces, other.Aces);
         });
         auto isTime = [&](int second) {
             return _isAnn && !_isWaiting && second > 0 && Seconds(Clock::now() - _begun) > second;
         };
         RoutineHandle meeting = RoutineRunner::StartRoutine(Meet(_name));
         Tools::FilmStrip strip;
+        auto isOver = [&] { return fate.IsPlayedOut ? !home.IsRunning() : Seconds(Clock::now() - _begun) >= seconds; };
         auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(each));
         Clock::duration next = (Clock::now().time_since_epoch() / step + 1) * step;
-        while (_isWaiting || Seconds(Clock::now() - _begun) < seconds) {
+        while (_isWaiting || !isOver()) {
             if (isTime(fate.Leave)) {
                 fate.Leave = 0;
                 Grid::SEC()->LeaveMatch();
@@ -234,6 +247,9 @@ public:
             for (; isShown && next <= Clock::now().time_since_epoch(); next += step) {
                 strip.Take();
             }
+        }
+        if (fate.IsPlayedOut) {
+            tell("in the club again");
         }
         for (int i = 0; i < strip.Count(); i += Columns) {
             strip.Save(folder / (std::string(Name()) + std::to_string(i / Columns) + ".png"), i, Columns);
@@ -262,20 +278,22 @@ private:
 
 int main(int count, char** words)
 try {
-    Tools::Options options(
-        count, words,
-        "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS] "
-        "[--leave SECOND] [--kill SECOND] [--away SECOND] [--restart SECOND] [--late SECONDS] [--watched]",
-        {{"ping", "80"},
-         {"ping2", "80"},
-         {"seconds", "30"},
-         {"each", "0.5"},
-         {"leave", "0"},
-         {"kill", "0"},
-         {"away", "0"},
-         {"restart", "0"},
-         {"late", "0"},
-         {"watched", "no"}});
+    Tools::Options options(count, words,
+                           "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS] "
+                           "[--leave SECOND] [--kill SECOND] [--away SECOND] [--restart SECOND] [--gone SECONDS] "
+                           "[--late SECONDS] [--end] [--watched]",
+                           {{"ping", "80"},
+                            {"ping2", "80"},
+                            {"seconds", "30"},
+                            {"each", "0.5"},
+                            {"leave", "0"},
+                            {"kill", "0"},
+                            {"away", "0"},
+                            {"restart", "0"},
+                            {"gone", "2"},
+                            {"late", "0"},
+                            {"end", "no"},
+                            {"watched", "no"}});
     std::filesystem::path folder = options.TakeWord();
     std::filesystem::create_directories(folder / "world");
     std::filesystem::remove(folder / "met");
@@ -297,7 +315,7 @@ try {
                 device.Arrive();
                 device.Play(options.Number("seconds"), std::stod(options.Text("each")),
                             {options.Number("leave"), options.Number("kill"), options.Number("away"),
-                             options.Number("restart"), options.Number("late")},
+                             options.Number("restart"), options.Number("late"), options.IsSet("end")},
                             folder);
             }
             ::_exit(0);
@@ -329,7 +347,7 @@ try {
     for (int playing = static_cast<int>(names.size()), sign = 0; playing > 0 && sigwait(&signs, &sign) == 0;) {
         if (sign == SIGUSR1) {
             relay.reset();
-            std::this_thread::sleep_for(std::chrono::seconds(2));
+            std::this_thread::sleep_for(std::chrono::seconds(options.Number("gone")));
             relay = std::make_unique<RelayServer>(RelayServer::Settings{.Port = relayPort, .Key = key});
             std::puts("The relay is there again");
         }

@@ -36,6 +36,8 @@ public:
     /// join, he goes on to the next day, for a year at most.
     Routine PlayTournaments(int tournaments);
 
+    /// A match that has begun already: from the way to the court to the last ball, and home.
+    Routine PlayToEnd();
     /// A training match, from the club on.
     Routine Train();
     /// His arm doesn't play: whoever made the tour moves the finger in matches.
@@ -68,8 +70,6 @@ private:
     Routine TakeLessons();
     Routine Copy(TutorialPointer::Gesture shown);
     Routine WaitForMatch();
-    /// From the way to the court to the club.
-    Routine PlayToEnd();
     Routine WaitForResult(std::string station);
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown, std::string button = "PlayButton");

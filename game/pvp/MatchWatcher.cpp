@@ -32,7 +32,7 @@ void MatchWatcher::Enabled()
     Listen(NetplayClient::Watched_E, &MatchWatcher::Keep);
     Listen(Loop::GatherInput_E, &MatchWatcher::Play);
     Listen(Judge::NewServeStarted, &MatchWatcher::OnNewServe);
-    Listen(NetplayClient::Disconnected_E, &MatchWatcher::End);
+    Listen(NetplayClient::Disconnected_E, &MatchWatcher::OnDisconnected);
     Listen(Judge::MatchEnded, &MatchWatcher::OnMatchEnded);
 }
 
@@ -80,7 +80,7 @@ void MatchWatcher::Tell(const RelayMessage& message)
         return;
     }
     case ChallengeResponse:
-        return End(); // one of them has left
+        return End("One of the players has left the match.");
     case ChooseBoost:
         return NetplayClient::Rally_E.Invoke(message); // between the points too
     default:
@@ -118,13 +118,20 @@ bool MatchWatcher::Begin(const Word& go)
     return true;
 }
 
-void MatchWatcher::End()
+void MatchWatcher::OnDisconnected()
+{
+    End("The connection to the relay is lost.");
+}
+
+void MatchWatcher::End(const std::string& why)
 {
     Judge* judge = Grid::JDG();
     if (!judge || !judge->IsMatchPlaying()) {
         _client->StopWatching(); // it has not begun here: its start fails
     } else if (_client->IsWatching() && !judge->IsMatchEndTransition()) {
-        judge->InterruptAndEndMatch(false, false);
+        _client->StopWatching();
+        _client->Hold();
+        NetplayClient::WatchingOver_E.Invoke(why);
     }
 }
 

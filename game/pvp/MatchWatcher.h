@@ -7,6 +7,7 @@
 
 #include <deque>
 #include <optional>
+#include <string>
 
 namespace Orvanne::Kestrune {
 
@@ -32,7 +33,9 @@ private:
     bool Begin(const Word& go);
     JudgeFrameFullScore StateAtServe() const;
     void Tell(const RelayMessage& message);
-    void End();
+    void OnDisconnected();
+    /// Before it was decided.
+    void End(const std::string& why);
     void OnNewServe(const NewServeEventArgs& args);
     void OnMatchEnded();
 

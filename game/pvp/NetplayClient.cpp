@@ -11,6 +11,7 @@
 #include "game/core/RandomGenerator.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
 
 #include <numeric>
 
@@ -29,6 +30,8 @@ constexpr double LongestLob = 2.5;
 constexpr double Moment = 1.5;
 /// Who doesn't serve by himself serves after ten seconds.
 constexpr double LongestPreparation = 14.0;
+/// The relay says something every second.
+constexpr double LongestSilence = 2.5;
 /// For the last point, which both must have seen.
 constexpr double LastWordTime = 6.0;
 /// Longer ones are no measurement.
@@ -107,6 +110,7 @@ void NetplayClient::Enabled()
 void NetplayClient::Connect(std::shared_ptr<IRelayLink> link, Player player, const std::string& ticket)
 {
     _link = std::move(link);
+    _lastHeard = Now();
     _stream = MessageStream();
     _player = std::move(player);
     _challenge.reset();
@@ -166,6 +170,7 @@ void NetplayClient::Read()
         if (!message) {
             return;
         }
+        _lastHeard = Now();
         if (message->Tag != MessageStream::Acknowledgement) {
             if (message->PingCode != 0) {
                 _link->Send(MessageStream::Acknowledge(*message));
@@ -196,6 +201,9 @@ void NetplayClient::Handle(const RelayMessage& message)
         return OnChallenge(Messages::Read<Messages::Challenge>(message.Body));
     case ChallengeResponse:
         return OnChallengeResponse(Messages::Read<Messages::ChallengeResponse>(message.Body));
+    case ServeStartAck:
+        _lastWord = Messages::Read<Messages::ServeStartAck>(message.Body);
+        return;
     case ServeStartGo:
         return OnGo(Messages::Read<Messages::ServeStartGo>(message.Body));
     case OutOfSync:
@@ -278,6 +286,18 @@ void NetplayClient::OnChallengeResponse(const NetplayMessages::ChallengeResponse
     }
 }
 
+std::optional<Score> NetplayClient::Result() const
+{
+    constexpr int32_t mostPoints = 999; // in what is said of a score, games and second serves follow
+    if (!_lastWord || !IsNetworkedMatch() || !Grid::JDG()->IsTiebreakOnlyMacth()) {
+        return std::nullopt;
+    }
+    auto [bottom, top] = *_lastWord;
+    bool isScore = std::min(bottom, top) >= 0 && std::max(bottom, top) <= mostPoints;
+    auto logic = Grid::JDG()->CurrentOrPreviousMatch()->CreateMatchLogic();
+    return isScore && logic->CheckScoreForMatchEnd({bottom, top}) ? std::optional<Score>({bottom, top}) : std::nullopt;
+}
+
 void NetplayClient::OnMatchOver(const std::string& leaver)
 {
     std::string opponent = std::exchange(_opponentId, {});
@@ -290,9 +310,10 @@ void NetplayClient::OnMatchOver(const std::string& leaver)
         GoOn();
     } else {
         Hold(); // until he knows
-        MatchOver_E.Invoke(leaver == opponent ? ErrorCode::OpponentConnectionTrouble
-                           : leaver.empty()   ? ErrorCode::OutOfSync
-                                              : ErrorCode::SelfConnectionTrouble);
+        MatchOver_E.Invoke({leaver == opponent ? ErrorCode::OpponentConnectionTrouble
+                            : leaver.empty()   ? ErrorCode::OutOfSync
+                                               : ErrorCode::SelfConnectionTrouble,
+                            Result()});
     }
 }
 
@@ -304,6 +325,7 @@ void NetplayClient::LeaveMatch()
     _releaseAt.reset();
     _leaveAt.reset();
     _isDecided = false;
+    _lastWord.reset();
     _isOpponentAwaited = false;
     GoOn();
     StopWatching();
@@ -371,7 +393,8 @@ void NetplayClient::OnNewServe(const NewServeEventArgs& args)
     if (!IsNetworkedMatch()) {
         return;
     }
-    _serve = args;
+    const MatchStatisticsData& counts = *Grid::JDG()->MatchStatistics();
+    _serve = {args, counts.BottomPlayer, counts.TopPlayer};
     _isDecided = false;
     if (!IsInMatch()) {
         return; // it ends in a moment
@@ -450,7 +473,8 @@ void NetplayClient::Watch()
 {
     // In a rally the picture stands still at once. Between the points nobody sees the first half second.
     double unseen = IsInMatch() && IsRallyHeld() ? 0.0 : 0.5;
-    if (_heldSince && Now() - *_heldSince >= unseen) {
+    double silence = Now() - _lastHeard;
+    if ((_heldSince && Now() - *_heldSince >= unseen) || (IsInMatch() && silence > LongestSilence)) {
         IAdjustmentExchange::Current().ShowBadConnection();
     }
     if (_leaveAt && (!_isAwaitingGo || Now() > *_leaveAt)) {
@@ -465,7 +489,10 @@ void NetplayClient::Watch()
         OpponentAwaited_E.Invoke();
     }
     bool isHeldTooLong = _heldSince && !_releaseAt && Now() - *_heldSince > patience;
-    if (isHeldTooLong || (!_isAwaitingGo && IsOpponentServing() && Now() - _releasedAt > LongestPreparation)) {
+    // Who is cut off has no serve to wait for.
+    double preparation = IsConnected() ? Now() - _releasedAt : silence;
+    double longest = IsConnected() ? LongestPreparation : NetplayMessages::ServeAckWaitTime;
+    if (isHeldTooLong || (!_isAwaitingGo && IsOpponentServing() && preparation > longest)) {
         GoOn();
         ReplayPoint(IsConnected() ? ErrorCode::OpponentConnectionTrouble : ErrorCode::SelfConnectionTrouble, false);
     }
@@ -479,14 +506,17 @@ bool NetplayClient::IsOpponentServing() const
 
 void NetplayClient::ReplayPoint(ErrorCode reason, bool isPrevious)
 {
-    std::optional<NewServeEventArgs> serve = isPrevious ? _begunServe : _serve;
-    if (!IsNetworkedMatch() || !serve || !Grid::JDG()->IsMatchPlaying()) {
+    std::optional<Start> start = isPrevious ? _begunServe : _serve;
+    if (!IsNetworkedMatch() || !start || !Grid::JDG()->IsMatchPlaying()) {
         return;
     }
     AddToLog("The point is played again: " + EnumName(reason));
     Trouble_E.Invoke(reason);
     GoOn();
-    Grid::JDG()->NewServeMatch(serve->BeforeNewServeJudgeState, serve->BeforeNewServeCharactersState);
+    MatchStatisticsData& counts = *Grid::JDG()->MatchStatistics();
+    counts.BottomPlayer = std::move(start->BottomCounts);
+    counts.TopPlayer = std::move(start->TopCounts);
+    Grid::JDG()->NewServeMatch(start->Serve.BeforeNewServeJudgeState, start->Serve.BeforeNewServeCharactersState);
 }
 
 void NetplayClient::OnMatchEnded()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
+#include "game/data/profile/MatchSideData.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/pvp/NetplayMessages.h"
@@ -74,8 +75,15 @@ public:
     bool IsInMatch() const { return !_opponentId.empty(); }
     /// Free for another one. The opponent wins, unless he has kept the player waiting or the match is over.
     void LeaveMatch();
-    /// The relay has ended it: the opponent has left it, this device has, or nobody can go on.
-    static inline StaticEvent<ErrorCode> MatchOver_E;
+    struct MatchOver
+    {
+        /// The opponent has left it, this device has, or nobody can go on.
+        ErrorCode Reason;
+        /// When it was played to its end while this device was away.
+        std::optional<Score> Result;
+    };
+    /// The relay has ended it.
+    static inline StaticEvent<const MatchOver&> MatchOver_E;
 
     // A match between two others.
 
@@ -83,6 +91,8 @@ public:
     void SendWatchRequest(const Player& target);
     bool IsWatching() const { return _isWatching; }
     void StopWatching();
+    /// It stands still before it was decided, and why. Whoever tells the watcher ends it here.
+    static inline StaticEvent<const std::string&> WatchingOver_E;
     /// All that is said in it; `MatchWatcher` brings it back when its time has come.
     static inline StaticEvent<const RelayMessage&> Watched_E;
     /// Whose word `Rally_E` brings: the opponent's, or that of one of two who are watched.
@@ -134,6 +144,8 @@ private:
     void OnChallenge(NetplayMessages::Challenge challenge);
     void OnChallengeResponse(const NetplayMessages::ChallengeResponse& response);
     void OnMatchOver(const std::string& leaver);
+    /// None when somebody has left before it was decided.
+    std::optional<Score> Result() const;
     void OnWatchAnswer(const NetplayMessages::ChallengeResponse& response);
     /// The device does something else: nobody hears from it.
     void OnAppPaused(bool isPaused);
@@ -156,9 +168,16 @@ private:
     bool _isWatching = false;
     std::optional<NetplayMessages::Challenge> _watched;
 
-    /// The serve that is being played, and the last one that both sides have begun.
-    std::optional<NewServeEventArgs> _serve;
-    std::optional<NewServeEventArgs> _begunServe;
+    /// Where a point begins that is played again, and what each player had done before it.
+    struct Start
+    {
+        NewServeEventArgs Serve;
+        MatchSideData BottomCounts;
+        MatchSideData TopCounts;
+    };
+    /// Of the serve that is being played, and of the last one that both sides have begun.
+    std::optional<Start> _serve;
+    std::optional<Start> _begunServe;
     bool _isAwaitingGo = false;
     std::optional<double> _releaseAt;
     bool _isOpponentAwaited = false;
@@ -166,7 +185,10 @@ private:
     std::optional<double> _leaveAt;
     /// By the last point.
     bool _isDecided = false;
+    /// What the opponent has told last of the score, when it ended without this device.
+    std::optional<NetplayMessages::ServeStartAck> _lastWord;
     std::optional<double> _heldSince;
+    double _lastHeard = 0.0;
     std::deque<std::string> _log;
     double _releasedAt = 0.0;
     int _releaseStep = 0;

@@ -157,6 +157,7 @@ TEST_F(ClanControllerTest, PagesOfferWhatThePlayerMayDo)
     EXPECT_FALSE(leader.CanLeave);
     Clan.Members[0].IsSponsor = true;
     EXPECT_FALSE(MyClanView(player, Clan, &Clan.Members[0]).CanKick || MyClanView(player, Clan, nullptr).CanDisband);
+    EXPECT_TRUE(MyClanView(player, Clan, nullptr).IsKeptForSponsors) << "he is told why";
 
     Clan.MaxMembersCount = 3;
     EXPECT_TRUE(ClanInfoView(player, Clan).CanExpandAndJoin);

@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 MyClanView::MyClanView(const PlayerData& player, const ClanInfo& clan, const ClanMemberSummary* chosen)
     : Places(Format("{0}/{1}", clan.Members.size(), clan.MaxMembersCount)),
       CanLeave(!PlayerDataUtility::IsClanLeader(player, clan)),
-      CanDisband(PlayerDataUtility::CanDisbandClan(player, clan)), CanExpand(PlayerDataUtility::CanExpandClan(clan)),
-      ExpandPrice(PlayerDataUtility::GetExpandClanPrice(clan))
+      CanDisband(PlayerDataUtility::CanDisbandClan(player, clan)), IsKeptForSponsors(!CanLeave && !CanDisband),
+      CanExpand(PlayerDataUtility::CanExpandClan(clan)), ExpandPrice(PlayerDataUtility::GetExpandClanPrice(clan))
 {
     if (chosen) {
         CanPlay = chosen->PlayerId != player.ID && PlayerDataUtility::CanPay(player, GameConfig::FriendlyMatchPrice);

@@ -19,6 +19,8 @@ struct MyClanView
     std::string Places;
     bool CanLeave = false;
     bool CanDisband = false;
+    /// He leads it, and others have paid for places there.
+    bool IsKeptForSponsors = false;
     bool CanExpand = false;
     Price ExpandPrice;
 

@@ -264,6 +264,9 @@ void Relay::Leave(Peer& peer, double now)
         bool isKeptWaiting = match->Begun && match->Ready[own] && !match->Ready[1 - own] &&
                              (!Find(match->Players[1 - own]) || now - match->ReadySince > LongestWait);
         peer.Match = nullptr;
+        if (isKeptWaiting) {
+            match->LastWord = match->Ready[own];
+        }
         std::string leaver = match->Players[isKeptWaiting ? 1 - own : own];
         End(std::move(match), leaver, now);
     }
@@ -343,6 +346,9 @@ void Relay::ShowServe(const Match& match, double now)
 /// As when a question is taken back, but with no number.
 void Relay::TellEnd(Peer& peer, const Match& match, double now)
 {
+    if (match.LastWord && peer.PlayerId == *match.Leaver) {
+        Tell(peer, NetplayMessages::ServeStartAck{match.LastWord->TopScore, match.LastWord->BottomScore}, now);
+    }
     Tell(peer, NetplayMessages::ChallengeResponse{false, *match.Leaver, peer.PlayerId, NetplayMessages::MatchIsOver},
          now);
 }

@@ -88,6 +88,8 @@ private:
         std::array<int, 2> Returns{};
         /// Who has lost it by leaving; empty when nobody can go on. None while it lasts.
         std::optional<std::string> Leaver;
+        /// The score, as the one who was kept waiting has told it: it may have been decided while the leaver was away.
+        std::optional<NetplayMessages::ServeStartAck> LastWord;
         size_t IndexOf(const std::string& player) const { return Players[0] == player ? 0 : 1; }
         const std::string& OpponentOf(const std::string& player) const { return Players[1 - IndexOf(player)]; }
     };

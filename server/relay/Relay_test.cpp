@@ -221,10 +221,15 @@ TEST(Relay, TellsBothTheSameOfWhoHasLeft)
         meeting.Pair();
         meeting.Serve(0, 0);
         meeting.relay.OnClosed(2);
-        meeting.Say(1, Messages::ServeStartAck{1, 0});
+        meeting.Say(1, Messages::ServeStartAck{7, 2});
         meeting.Say(1, Messages::Login{"ann"});
         meeting.Enter(3, "ben", "ann");
-        EXPECT_EQ(meeting.Leaver(3), "ben");
+        // Before that he hears how it stood: it may have been decided.
+        auto heard = meeting.Hear(3);
+        ASSERT_EQ(heard.size(), 2u);
+        auto score = Messages::Read<Messages::ServeStartAck>(heard[0].Body);
+        EXPECT_EQ(std::pair(score.BottomScore, score.TopScore), std::pair(2, 7));
+        EXPECT_EQ(Messages::Read<Messages::ChallengeResponse>(heard[1].Body).SourcePlayerID, "ben");
     }
 }
 

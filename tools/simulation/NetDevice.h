@@ -11,6 +11,7 @@
 #include "game/match/ball/PhysicConsts.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/input/ControlsSettings.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/Finger.h"
 #include "game/match/testing/PressGamepad.h"
 #include "game/match/testing/ScriptedMatches.h"
@@ -91,10 +92,14 @@ public:
                          Distance(Grid::JDG()->TopPlayer()->RacketCenter(), args.StartPos) > farAway;
         });
         follow(Judge::GoalScored, [this](const GoalEventArgs& args) { Tell(args); });
-        follow(NetplayClient::MatchOver_E, [this](ErrorCode code) {
-            _points += "over: " + EnumName(code) + "\n";
-            End(code == ErrorCode::OpponentConnectionTrouble);
+        follow(Judge::MatchEnded, [this](const MatchEndEventArgs& args) { TellCounts(*args.Statistics); });
+        follow(NetplayClient::MatchOver_E, [this](const NetplayClient::MatchOver& over) {
+            _points += "over: " + EnumName(over.Reason) + "\n";
+            bool isWon = over.Reason == ErrorCode::OpponentConnectionTrouble;
+            End(over.Result.value_or(isWon ? Score(7, 4) : Score(4, 7)));
         });
+        follow(NetplayClient::WatchingOver_E,
+               [](const std::string&) { Grid::JDG()->InterruptAndEndMatch(false, false); });
         follow(NetplayClient::Trouble_E, [this](ErrorCode code) {
             _points += "    again: " + EnumName(code) + "\n";
             _troubleSince = _troubleSince > 0.0f ? _troubleSince : Time::RealtimeSinceStartup();
@@ -213,20 +218,32 @@ private:
         _points += Format(" {0}\n", args.GoalReason);
     }
 
+    /// As the result shows them: winners, errors, aces and points at the net.
+    void TellCounts(const StoredMatchStatistics& statistics)
+    {
+        const MatchSideData* sides[] = {&statistics.BottomPlayer, &statistics.TopPlayer};
+        _points += "counted";
+        for (int MatchSideData::*count : {&MatchSideData::WinnersCount, &MatchSideData::UnforcedErrors,
+                                          &MatchSideData::Aces, &MatchSideData::NetPoints}) {
+            _points += Format(" {0}:{1}", sides[_side % 2]->*count, sides[1 - _side % 2]->*count);
+        }
+        _points += "\n";
+    }
+
     /// As the player's window does.
     void GiveUp()
     {
         constexpr float patience = 20.0f;
         if (_troubleSince > 0.0f && Time::RealtimeSinceStartup() - _troubleSince > patience) {
             _points += "gives up\n";
-            End(_client->IsConnected());
+            End(_client->IsConnected() ? Score(7, 4) : Score(4, 7));
         }
     }
 
-    void End(bool isWon)
+    void End(const Score& score)
     {
         _troubleSince = 0.0f;
-        Grid::JDG()->InterruptAndEndMatchWithScore(isWon ? 7 : 4, isWon ? 4 : 7, false);
+        Grid::JDG()->InterruptAndEndMatchWithScore(score.BottomPlayerScore(), score.TopPlayerScore(), false);
     }
 
     /// In one frame, farther than anybody dashes.

@@ -116,6 +116,10 @@ bool Judge::IsMissingShotPoint() const
     if (!plan || !plan->IsAutoAdjustmentSuccessful() || !receiver || ball->IsBallFlyingOutOrHittingNet()) {
         return false;
     }
+    // Two devices count the same: the other one hears only whether he can hit the ball.
+    if (_currentOrPreviousMatch->IsNetworked && !plan->AdjustmentPoint->IsReachableForHit()) {
+        return false;
+    }
     const ShotPoint* shot = receiver->NextShotPoint();
     return !shot || shot->ShotPointTiming == TimingState::TooLate;
 }

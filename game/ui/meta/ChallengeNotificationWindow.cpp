@@ -7,6 +7,7 @@
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IChallenges.h"
+#include "game/ui/meta/MessageBox.h"
 
 namespace Orvanne::Kestrune {
 
@@ -40,6 +41,23 @@ ChallengeNotificationWindow& ChallengeNotificationWindow::Open(Step step, const 
 void ChallengeNotificationWindow::Ask(const std::string& name, const std::string& playerId)
 {
     Open(Step::Sending, name)._playerId = playerId;
+}
+
+void ChallengeNotificationWindow::AskOrPlay(const std::string& name, const std::string& playerId,
+                                            std::function<void()> playAgent)
+{
+    if (!IChallenges::Current().IsHere(playerId)) {
+        return playAgent();
+    }
+    auto ask = [name, playerId] {
+        auto& window = Open(Step::Sending, name);
+        window._playerId = playerId;
+        window.Send();
+    };
+    MessageBox& box = MessageBox::Show(Texts::Text("friends.online"), Texts::Format("challenge.here.text.format", name),
+                                       MessageBoxButtons::YesNoCancel, std::move(ask), std::move(playAgent));
+    box.SetAnswer(Texts::Text("challenge.send"));
+    box.SetOtherAnswer(Texts::Text("challenge.agent"));
 }
 
 void ChallengeNotificationWindow::Receive(const std::string& name)
@@ -82,12 +100,16 @@ void ChallengeNotificationWindow::Show(Step step)
     _closeText->SetKey(step == Step::Receiving ? "challenge.decline" : "challenge.cancel");
 }
 
+void ChallengeNotificationWindow::Send()
+{
+    Show(Step::Waiting);
+    IChallenges::Current().SendChallenge(_name, _playerId);
+}
+
 void ChallengeNotificationWindow::OnAcceptClicked()
 {
     if (_step == Step::Sending) {
-        Show(Step::Waiting);
-        IChallenges::Current().SendChallenge(_name, _playerId);
-        return;
+        return Send();
     }
     if (std::exchange(_step, Step::Refused) == Step::Receiving) {
         IChallenges::Current().SendChallengeResponse(true);

@@ -2,6 +2,9 @@
 
 #include "game/ui/framework/UIWindow.h"
 
+#include <functional>
+#include <string>
+
 namespace Orvanne {
 class Button;
 class Label;
@@ -17,6 +20,8 @@ public:
 
     /// The player wants to ask him.
     static void Ask(const std::string& name, const std::string& playerId);
+    /// Who is on court now can be asked himself, or his agent plays; else only the agent can.
+    static void AskOrPlay(const std::string& name, const std::string& playerId, std::function<void()> playAgent);
     /// Somebody asks the player.
     static void Receive(const std::string& name);
     /// He doesn't want to, or has left.
@@ -38,6 +43,7 @@ private:
     };
     static ChallengeNotificationWindow& Open(Step step, const std::string& name);
     void Show(Step step);
+    void Send();
     void OnAcceptClicked();
 
     Step _step = Step::Refused;

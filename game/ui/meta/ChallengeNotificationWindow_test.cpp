@@ -21,6 +21,7 @@ struct Challenges : PlayerTest
         }
         void WithdrawChallenge() override { Said.push_back("withdraw"); }
         void SendChallengeResponse(bool isAccepted) override { Said.push_back(isAccepted ? "yes" : "no"); }
+        std::vector<std::string> PlayersHere() const override { return {"7"}; }
         std::vector<std::string> Said;
     };
     using Words = std::vector<std::string>;
@@ -64,6 +65,30 @@ TEST_F(Challenges, TheOtherOneHearsEveryAnswerOnce)
     Touch("Yes");
     EXPECT_EQ(Other->Said, Words({"ask Ann 7"}));
     EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+}
+
+TEST_F(Challenges, WhoIsHereIsAskedOrHisAgentPlays)
+{
+    int played = 0;
+    auto play = [&] { ++played; };
+    ChallengeNotificationWindow::AskOrPlay("Bob", "8", play);
+    EXPECT_EQ(played, 1) << "he is not here";
+
+    ChallengeNotificationWindow::AskOrPlay("Ann", "7", play);
+    Backend.World.Advance(0.6f);
+    Touch("Cancel");
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+    ChallengeNotificationWindow::AskOrPlay("Ann", "7", play);
+    Backend.World.Advance(0.6f);
+    Touch("No");
+    EXPECT_EQ(played, 2);
+    EXPECT_EQ(Other->Said, Words());
+
+    ChallengeNotificationWindow::AskOrPlay("Ann", "7", play);
+    Backend.World.Advance(0.6f);
+    Touch("Yes");
+    EXPECT_EQ(Other->Said, Words({"ask Ann 7"}));
+    EXPECT_TRUE(UIManager::IsWindowOpened("ChallengeNotificationWindow")) << "he waits for the answer";
 }
 
 TEST_F(Challenges, WhoStaysWinsTheMatchOfOneWhoIsGone)

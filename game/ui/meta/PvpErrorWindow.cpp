@@ -58,12 +58,15 @@ void PvpErrorWindow::Frame()
     }
 }
 
-void PvpErrorWindow::EndMatch(ErrorCode code)
+void PvpErrorWindow::EndMatch(ErrorCode code, std::optional<Score> result)
 {
     UIManager::CloseWindow("PvpErrorWindow");
     Judge* judge = Grid::JDG();
     if (!judge || !judge->IsMatchPlaying()) {
         return;
+    }
+    if (result) {
+        return judge->InterruptAndEndMatchWithScore(result->BottomPlayerScore(), result->TopPlayerScore(), false);
     }
     switch (code) {
     case ErrorCode::OpponentConnectionTrouble:

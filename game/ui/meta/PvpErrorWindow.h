@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/match/rules/Score.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIWindow.h"
 
@@ -18,8 +19,8 @@ public:
 
     /// What it counts down already goes on, whoever is to blame now.
     static void Show(ErrorCode code);
-    /// There is nothing to wait for.
-    static void EndMatch(ErrorCode code);
+    /// There is nothing to wait for. `result`: when it was decided on court.
+    static void EndMatch(ErrorCode code, std::optional<Score> result = std::nullopt);
 
     void Frame() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }

@@ -53,6 +53,7 @@ RelayChallenges::RelayChallenges()
         SayOnCourt("");
     });
     follow(NetplayClient::MatchOver_E, OnMatchOver);
+    follow(NetplayClient::WatchingOver_E, OnWatchingOver);
 }
 
 // Who is here.
@@ -107,20 +108,31 @@ void RelayChallenges::OnChallenged(const NetplayMessages::Challenge& challenge)
     }
 }
 
-void RelayChallenges::OnMatchOver(ErrorCode code)
+void RelayChallenges::OnMatchOver(const NetplayClient::MatchOver& over)
 {
     if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
         return; // it has not begun: its start fails
     }
     UIManager::CloseWindow("PvpErrorWindow");
+    ErrorCode code = over.Reason;
     std::string text =
         code == ErrorCode::OutOfSync
             ? LocalizationManager::GetErrorDescription(code)
-            : LocalizationManager::Text(code == ErrorCode::OpponentConnectionTrouble ? "challenge.left.text"
-                                                                                     : "challenge.away.text");
+            : LocalizationManager::Text(over.Result                                    ? "challenge.over.text"
+                                        : code == ErrorCode::OpponentConnectionTrouble ? "challenge.left.text"
+                                                                                       : "challenge.away.text");
     constexpr int longEnough = 10;
-    auto end = [code] { PvpErrorWindow::EndMatch(code); };
+    auto end = [over] { PvpErrorWindow::EndMatch(over.Reason, over.Result); };
     MessageBox::Show(LocalizationManager::Title(code), text, MessageBoxButtons::Ok, end).CountDown(longEnough);
+}
+
+/// Only developers watch: as in their panels, nobody translates it.
+void RelayChallenges::OnWatchingOver(const std::string& why)
+{
+    constexpr int longEnough = 10;
+    MessageBox::Show("Nothing more to watch", why, MessageBoxButtons::Ok, [] {
+        Grid::JDG()->InterruptAndEndMatch(false, false);
+    }).CountDown(longEnough);
 }
 
 void RelayChallenges::OnAgreed(const NetplayClient::Agreement& agreement)

@@ -21,7 +21,8 @@ public:
 private:
     void OnPlayersOnline(const NetplayMessages::UsersOnlineList& list);
     static void OnChallenged(const NetplayMessages::Challenge& challenge);
-    static void OnMatchOver(ErrorCode code);
+    static void OnMatchOver(const NetplayClient::MatchOver& over);
+    static void OnWatchingOver(const std::string& why);
     static void OnAgreed(const NetplayClient::Agreement& agreement);
 
     std::vector<std::string> _online;

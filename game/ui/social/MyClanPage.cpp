@@ -15,6 +15,8 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
 #include "game/ui/meta/AskToPay.h"
+#include "game/ui/meta/ChallengeNotificationWindow.h"
+#include "game/ui/meta/IChallenges.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/social/ClanSettingsPage.h"
@@ -34,6 +36,7 @@ void MyClanPage::Describe(Fields& fields)
     fields("ClanName", &Me::_clanNameLabel)("MembersCount", &Me::_membersCountText)("Expand", &Me::_expandButton);
     fields("Loading", &Me::_loading)("Members", &Me::_clanMembersList);
     fields("Leave", &Me::_leaveClanButton)("Disband", &Me::_deleteClanButton)("Kick", &Me::_kickButton);
+    fields("Kept", &Me::_kept);
     fields("PlayFriendly", &Me::_friendlyMatchButton)("FriendlyPrice", &Me::_friendlyMatchPrice);
     fields("OnPlay", &Me::Play)("OnKick", &Me::Kick)("OnLeave", &Me::Leave)("OnDisband", &Me::Disband);
     fields("OnExpand", &Me::Expand)("OnSettings", &Me::Settings);
@@ -57,6 +60,7 @@ void MyClanPage::Show()
                        return true;
                    });
     ShowButtons();
+    IChallenges::Current().LookAround();
 }
 
 void MyClanPage::ShowClan(std::shared_ptr<ClanInfo> clan)
@@ -91,6 +95,7 @@ void MyClanPage::ShowButtons()
     // Whoever can be removed is chosen: then it is about him.
     _deleteClanButton->SetActive(isThere && view.CanDisband && !view.CanKick);
     _kickButton->SetActive(view.CanKick);
+    _kept->SetActive(isThere && view.IsKeptForSponsors && !view.CanKick);
     _friendlyMatchButton->SetInteractable(view.CanPlay);
 }
 
@@ -106,8 +111,10 @@ void MyClanPage::OnMemberClicked(ListItemBase& item)
 void MyClanPage::Play()
 {
     if (const ClanMemberSummary* member = Chosen()) {
-        UIManager::CloseAllWindows();
-        Grid::SEC()->StartFriendlyMatch(member->PlayerId, FriendlyMatchType::Club);
+        ChallengeNotificationWindow::AskOrPlay(member->Name, member->PlayerId, [id = member->PlayerId] {
+            UIManager::CloseAllWindows();
+            Grid::SEC()->StartFriendlyMatch(id, FriendlyMatchType::Club);
+        });
     }
 }
 

@@ -52,6 +52,8 @@ private:
     Ref<SceneObject> _leaveClanButton;
     Ref<SceneObject> _deleteClanButton;
     Ref<SceneObject> _kickButton;
+    /// Why he can neither leave nor end it.
+    Ref<SceneObject> _kept;
     Ref<Button> _friendlyMatchButton;
     Ref<PriceView> _friendlyMatchPrice;
     std::shared_ptr<ClanInfo> _clanInfo;

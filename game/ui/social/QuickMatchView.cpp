@@ -10,6 +10,8 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/meta/AskToPay.h"
+#include "game/ui/meta/ChallengeNotificationWindow.h"
+#include "game/ui/meta/IChallenges.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductHint.h"
@@ -48,6 +50,7 @@ void QuickMatchView::Show(std::shared_ptr<PlayerData> opponent)
 {
     _opponent = std::move(opponent);
     Object().SetActive(_opponent && _opponent->ID != Player().ID);
+    IChallenges::Current().LookAround(); // he may be here himself
     Refresh();
 }
 
@@ -70,9 +73,12 @@ void QuickMatchView::Refresh()
 
 void QuickMatchView::OnPlayClicked()
 {
-    if (!Grid::SEC()->IsMatchStarting()) {
-        AskToPay("playforgem", PriceNow(), [opponent = _opponent] { Start(opponent, false); });
+    if (Grid::SEC()->IsMatchStarting()) {
+        return;
     }
+    ChallengeNotificationWindow::AskOrPlay(_opponent->Name, _opponent->ID, [opponent = _opponent] {
+        AskToPay("playforgem", PriceNow(), [opponent] { Start(opponent, false); });
+    });
 }
 
 void QuickMatchView::OnWatchClicked()
