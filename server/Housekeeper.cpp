@@ -55,8 +55,10 @@ void Housekeeper::CleanUp(Database& database, std::stop_token stop)
     constexpr int64_t month = TimeUtility::MonthLength;
     int64_t now = _server.Settings.Clock();
     database.Run("INSERT INTO chores (name, time) VALUES ('clean-up', 0) ON CONFLICT DO NOTHING");
-    if (database.Run("UPDATE chores SET time = ? WHERE name = 'clean-up' AND time <= ?", now,
-                     now - TimeUtility::DayLength) == 0) {
+    constexpr int64_t day = TimeUtility::DayLength;
+    // Or it was done when the clock was ahead.
+    if (database.Run("UPDATE chores SET time = ? WHERE name = 'clean-up' AND (time <= ? OR time > ?)", now, now - day,
+                     now + day) == 0) {
         return;
     }
     for (const auto& [from, to] : IdRange::Split(*database.Find<int64_t>("SELECT COUNT(*) FROM users"))) {

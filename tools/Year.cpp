@@ -5,12 +5,15 @@
 //     year --live [--player …] [--days N]
 //                                  thirty days through the real game: its commands, its client, its server. After each
 //                                  of them both sides must know the same of the player
+//     year --live --player pass --days 365 --folder LIFE [--away N]
+//                                  keeps his game, and `view --life LIFE` shows it N days after his last one
 //
 // One line for every 30th day, or as often as `--every` says, then what was reached when, and where the coins came from
 // and went. Without `--player` all of them live it, one after the other; `pass` is a middling one who buys each season
 // pass, `films` one who watches adverts for all that they bring, and looks at partners' offers.
 
 #include "engine/runtime/EngineLog.h"
+#include "engine/runtime/ProcessState.h"
 #include "game/data/simulation/SimulatedPlayer.h"
 #include "game/data/tables/GameData.h"
 #include "tools/Options.h"
@@ -23,7 +26,8 @@ namespace {
 
 constexpr const char* Usage = "year [--player weak|middling|strong|pass|films] [--days N] [--seed S] [--every N]\n"
                               "year --table\n"
-                              "year --live [--player weak|middling|strong|pass] [--days N] [--seed S]";
+                              "year --live [--player weak|middling|strong|pass] [--days N] [--seed S]\n"
+                              "year --live --player KIND --folder LIFE [--days N] [--away N]";
 
 /// One entry after the other, in lines that can be read.
 void Print(const std::string& title, const std::vector<std::string>& entries)
@@ -49,6 +53,8 @@ void Live(const SimulatedPlayer::Kind& kind, const Tools::Options& options, cons
     int idle = 0;
     int longestIdle = 0;
     int idleNow = 0;
+    int league = 1;
+    int falls = 0;
     SimulatedPlayer::Day sum;
     // By kind: the first word tells it.
     std::map<std::string, std::vector<std::string>> news;
@@ -60,6 +66,7 @@ void Live(const SimulatedPlayer::Kind& kind, const Tools::Options& options, cons
         }
         idleNow = today.IsIdle() ? idleNow + 1 : 0;
         idle += today.IsIdle();
+        falls += today.League < std::exchange(league, today.League);
         longestIdle = std::max(longestIdle, idleNow);
         sum.Matches += today.Matches;
         sum.Won += today.Won;
@@ -77,6 +84,7 @@ void Live(const SimulatedPlayer::Kind& kind, const Tools::Options& options, cons
         Print(kind, entries);
     }
     std::printf("  on %d days nothing was upgraded or reached, at most on %d in a row\n", idle, longestIdle);
+    std::printf("  %d times he fell back into a lower league\n", falls);
     std::printf("  %d cards are not at their highest level yet\n", player.CountGoals());
     for (bool isEarned : {true, false}) {
         std::vector<std::string> entries;
@@ -150,10 +158,14 @@ void PrintTable(const GameData& data)
 /// Where he stands, beside those who live by the rules alone. False when the game doesn't keep its word.
 bool LiveInTheGame(const SimulatedPlayer::Kind& kind, const Tools::Options& options, const GameData& data)
 {
-    int days = std::min(options.Number("days"), 30);
+    const std::string& folder = options.Text("folder");
+    int days = folder.empty() ? std::min(options.Number("days"), 30) : options.Number("days");
     int64_t start = DateTime(2027, 1, 1, 18).Milliseconds();
-    LiveWorld world(start);
+    LiveWorld world(start, folder);
     world.Enter();
+    if (!folder.empty()) {
+        world.BecomeSomebody("Lena Vogel");
+    }
     LivePlayer player(world, kind, data, options.Number("seed"));
     SimulatedPlayer::Day last;
     int matches = 0;
@@ -163,6 +175,7 @@ bool LiveInTheGame(const SimulatedPlayer::Kind& kind, const Tools::Options& opti
         matches += last.Matches;
         won += last.Won;
     }
+    world.Now += options.Number("away") * TimeUtility::DayLength;
 
     constexpr int lives = 32;
     std::vector<std::vector<int>> promised;
@@ -199,10 +212,19 @@ bool LiveInTheGame(const SimulatedPlayer::Kind& kind, const Tools::Options& opti
 
 int main(int count, char** words)
 try {
-    Tools::Options options(
-        count, words, Usage,
-        {{"player", ""}, {"days", "365"}, {"seed", "1"}, {"every", "30"}, {"table", "no"}, {"live", "no"}});
+    Tools::Options options(count, words, Usage,
+                           {{"player", ""},
+                            {"days", "365"},
+                            {"seed", "1"},
+                            {"every", "30"},
+                            {"table", "no"},
+                            {"live", "no"},
+                            {"folder", ""},
+                            {"away", "0"}});
     const std::string& player = options.Text("player");
+    if (player.empty() && options.IsGiven("folder")) {
+        options.Refuse("--folder holds one --player");
+    }
     EngineLog::SetPrintedFrom(LogType::Warning);
     GameData& data = GameData::Instance();
     data.Tournaments.GenerateTournamentsIfNecessary(2028 + options.Number("days") / 365);
@@ -225,6 +247,7 @@ try {
     if (!isFound) {
         options.Explain();
     }
+    ProcessStateBase::ResetAll();
     return isAgreed ? 0 : 1;
 } catch (const GameDataException& error) {
     // A slip in a table: the message tells where.

@@ -90,9 +90,9 @@ bool SuggestsLink(const PlayerData& player, const LastMatch&)
            !PlayerDataUtility::WasEverLinkedToFacebook(player);
 }
 
-bool SuggestsCoins(const PlayerData&, const LastMatch& match)
+bool SuggestsCoins(const PlayerData& player, const LastMatch& match)
 {
-    return !match || match->IsWon;
+    return (!match || match->IsWon) && PlayerDataUtility::IsShortOfCoins(player);
 }
 
 bool SuggestsSkill(const PlayerData& player, const LastMatch&)

@@ -114,6 +114,15 @@ TEST_F(HintRulesTest, LeadsToWhatHasBecomePossible)
     player.Skills.GetCard(SkillPointType::Power).Level = 2;
     EXPECT_EQ(next(), std::nullopt) << "he knows how";
 
+    player.Statistics.TrainingMatchesPlayed += 10;
+    player.Currency.GoldCoins = 12'000'000;
+    EXPECT_EQ(next(), std::nullopt) << "he needs no free coins";
+    player.Currency.GoldCoins = 0;
+    EXPECT_EQ(next(), WatchAdsForFreeCoins);
+    player.Currency.GoldCoins = 1000;
+    HearTime(1);
+    player.Statistics.TrainingMatchesPlayed += 3;
+
     player.Level = GameConfig::UnlockJoinClanPlayerLevel;
     EXPECT_EQ(next(), AdaptiveJoinClanClub);
     player.Clan.ClanId = "clan";

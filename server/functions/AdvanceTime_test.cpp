@@ -100,12 +100,15 @@ TEST_F(AdvanceTimeTest, AClockThatWasAheadOnceTakesNothingAway)
     constexpr int64_t day = TimeUtility::DayLength;
     auto play = [this] {
         std::string fixture = Lena.LogIn()->CurrentLeague->GetNextFixture(Lena.Id)->id;
+        HintsData hints;
+        hints.TimeToOfferJoinClub = Server.Now + day;
         for (const auto& [function, arguments] : std::initializer_list<std::pair<const char*, JsonDictionary>>{
                  {"OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}}},
                  {"OnQMStarted", {}},
                  {"OnTrainingStarted", {{"TrainingType", "Basic"}}},
                  {"CollectDailyReward", {}},
                  {"GetDailyOffers", {}},
+                 {"SetHints", {{"Hints", ToJson(hints)}}},
                  {"WatchAdForLeague", {}},
                  {"Get150HourlyLeaderboardPlayers", {{"Level", 1}}}}) {
             EXPECT_EQ(FakeGame::StatusOf(Lena.Ask(function, arguments)), ResponseStatus::Ok) << function;
@@ -119,6 +122,7 @@ TEST_F(AdvanceTimeTest, AClockThatWasAheadOnceTakesNothingAway)
     EXPECT_LE(wallet.NextEnergyRestoreTime, Server.Now + TimeUtility::HourLength);
     EXPECT_LE(wallet.NextQuickMatchEnergyRestoreTime, Server.Now + TimeUtility::HourLength);
     EXPECT_LE(wallet.TrainingPointsRestoreTime, Server.Now + day);
+    EXPECT_LE(player->Hints.TimeToOfferJoinClub, Server.Now + day);
     Server.Now += day;
     play();
     Server.Now += 7 * day;

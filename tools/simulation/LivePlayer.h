@@ -31,11 +31,13 @@
 #include "game/player/ShopCommands.h"
 #include "game/session/GameServices.h"
 #include "game/social/ClanController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "server/LocalConnection.h"
 #include "server/players/PlayerRecord.h"
 #include "services/cloud/CloudClient.h"
 
 #include <cstdio>
+#include <fstream>
 #include <thread>
 #include <unistd.h>
 
@@ -45,11 +47,13 @@ namespace Orvanne::Kestrune {
 class LiveWorld
 {
 public:
-    explicit LiveWorld(int64_t start) : Now(start)
+    /// `kept`: the folder of a game that goes on afterwards; empty, and all of it is gone.
+    explicit LiveWorld(int64_t start, const std::filesystem::path& kept = {}) : Now(start), _isKept(!kept.empty())
     {
         MainThreadDispatcher::Initialize();
         Time::UseManualClock();
-        Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-live-" + std::to_string(getpid())));
+        Folders::SetData(
+            _isKept ? kept : std::filesystem::temp_directory_path() / ("tennis-live-" + std::to_string(getpid())));
         ServerSettings settings{.Folder = Folders::Data() / "server"};
         settings.Clock = [this] { return Now.load(); };
         settings.AccountRules = {.PasswordCost = 16, .TrustsServices = true};
@@ -60,7 +64,11 @@ public:
     ~LiveWorld()
     {
         GameServices::Stop();
-        std::filesystem::remove_all(Folders::Data());
+        if (_isKept) {
+            std::ofstream(Folders::Data() / "clock") << Now; // for `view --life`
+        } else {
+            std::filesystem::remove_all(Folders::Data());
+        }
     }
 
     /// The server answers in real time; for the game hardly any passes.
@@ -81,7 +89,18 @@ public:
         Get(GameServices::LogIn());
     }
 
+    /// As who has made his character and taken his lessons.
+    void BecomeSomebody(const std::string& name)
+    {
+        Get(Grid::PLC()->Ask({"SetPlayerName", {{"Name", name}, {"Region", "DE"}, {"tutorial", true}}}));
+        Get(Grid::PLC()->Restore());
+        TutorialManager::Instance().SkipTutorial();
+    }
+
     std::atomic<int64_t> Now;
+
+private:
+    bool _isKept;
 };
 
 /// A simulated player who plays through the real game: each thing that he does is a command, and after each both sides

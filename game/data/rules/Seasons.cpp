@@ -24,9 +24,15 @@ void Keep(PlayerSeason::Rewards& rewards, int step, const RewardData& reward)
 /// Its number, its kind, and from when to when it goes.
 void SetSeason(PlayerSeason& season, const GameData& data, int64_t now)
 {
+    int64_t first = DateTime(2026, 1, 1).Milliseconds();
+    if (now < first) { // the clock is behind: there it begins earlier
+        int64_t all = std::accumulate(data.Seasons.begin(), data.Seasons.end(), int64_t{0},
+                                      [](int64_t sum, const auto& info) { return sum + info->Duration(); });
+        first -= ((first - now) / all + 1) * all;
+    }
     season.Id = 0;
     season.StartTime = 0;
-    for (season.EndTime = DateTime(2026, 1, 1).Milliseconds(); season.EndTime <= now; ++season.Id) {
+    for (season.EndTime = first; season.EndTime <= now; ++season.Id) {
         const SeasonInfo& info = *data.Seasons[static_cast<size_t>(season.Id) % data.Seasons.size()];
         season.StartTime = season.EndTime;
         season.EndTime += info.Duration();

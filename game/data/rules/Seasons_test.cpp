@@ -45,6 +45,18 @@ TEST_F(SeasonsTest, TheRoadIsPaidWithPointsAndOpensWithTime)
     EXPECT_EQ(Wallet.SeasonPoints, points);
 }
 
+TEST_F(SeasonsTest, OneRunsWhateverTheClockSays)
+{
+    for (int year : {1970, 2025, 2026, 2050}) {
+        int64_t now = DateTime(year, 1, 1).Milliseconds();
+        StartSeason(Player, Tables, now);
+        EXPECT_LE(Player.Season.StartTime, now) << year;
+        EXPECT_GT(Player.Season.EndTime, now) << year;
+        EXPECT_GT(Player.Season.Id, 0) << year;
+        EXPECT_GT(Player.Season.MaxLevel(), 0) << year;
+    }
+}
+
 TEST_F(SeasonsTest, TheNextOneBeginsWhereTheLastOneEnds)
 {
     UpdateEloRating(Player, 3120, Tables);

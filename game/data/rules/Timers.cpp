@@ -28,6 +28,16 @@ bool ShortenTimers(PlayerData& player, const GameData& data, int64_t now)
     limit(player.Offers.DailyRewardTime, GetNextDay(calendar));
     limit(player.Offers.DailyOffersExpirationTime, GetNextDay(calendar));
 
+    HintsData& hints = player.Hints;
+    int64_t tomorrow = now + TimeUtility::DayLength; // no suggestion waits longer
+    for (HintData& hint : hints.Hints) {
+        limit(hint.NextTime, tomorrow);
+    }
+    for (int64_t* time : {&hints.TimeToOfferPlayChallenge, &hints.TimeToOfferLinkFacebook, &hints.TimeToOfferFreeCoins,
+                          &hints.TimeToOfferJoinClub}) {
+        limit(*time, tomorrow);
+    }
+
     for (auto& [id, time] : wallet.NextTournamentTimes) {
         if (auto scheduled = data.Tournaments.FindScheduledTournament(id)) {
             limit(time, calendar + scheduled->Tournament->Period);

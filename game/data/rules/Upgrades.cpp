@@ -26,6 +26,21 @@ bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card)
     return card.IsUpgradeAvailable() && CanPay(player, card.CurrentUpgradeInfo().Price);
 }
 
+bool IsShortOfCoins(const PlayerData& player)
+{
+    auto isTooDear = [&player](const Brisquell::UpgradableCard& card) {
+        return !card.IsMaxLevel() && !CanPay(player, card.CurrentUpgradeInfo().Price);
+    };
+    const auto& gear = player.Inventory.EquipmentCards();
+    const auto& skills = UserParametrInfo::UserVisualParams();
+    return std::any_of(skills.begin(), skills.end(),
+                       [&](const auto& skill) {
+                           return skill->IsUpgradable && isTooDear(player.Skills.GetCard(skill->Type));
+                       }) ||
+           std::any_of(gear.begin(), gear.end(),
+                       [&](const auto& card) { return card->Progression && isTooDear(*card); });
+}
+
 std::optional<SkillPointType> FirstSkillToUpgrade(const PlayerData& player)
 {
     std::optional<SkillPointType> first;

@@ -212,6 +212,10 @@ TEST_F(ContentTables, EveryCurveRises)
     }
     ExpectRising("rating.json, rating", data.Rating.Levels, [](const auto& level) { return level.Rating; });
     EXPECT_GT(data.Rating.Levels.back().Rating, data.ResetRating) << "rating.json: the road must go on after a reset";
+    for (const Balance* balance : {&data.FirstBalance, &data.CurrentBalance}) {
+        EXPECT_GE(data.ResetRating, balance->Leagues.back()->Rating + 150)
+            << "leagues: whom a new season takes back to that must not fall out of the highest one by a few defeats";
+    }
     ExpectRising("hourly_rewards.json, leagues first, then places", data.HourlyLeaderboardRewrads,
                  [](const auto& entry) { return entry.LeagueLvl * 100 + entry.Place; });
     // A bigger pack gives more for the money.

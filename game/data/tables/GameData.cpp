@@ -124,6 +124,10 @@ void GameData::Load()
     // Enough for as long as a program runs: later nobody may change what threads share.
     constexpr int years = 10;
     int year = TimeUtility::UnixTimestampToUtc(TimeUtility::UnixTimeStampNow()).Year();
+    // A device whose clock has stopped begins in 1970, and the player must find his tournaments there too.
+    for (const TournamentsData::Record& authored : Tournaments.OriginalSchedule) {
+        year = std::max(year, authored->Year());
+    }
     Tournaments.GenerateTournamentsIfNecessary(year + years);
 }
 

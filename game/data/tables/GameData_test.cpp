@@ -28,6 +28,13 @@ TEST(GameData, FallsBackWhereARecordIsMissing)
               data.GetHourlyLeaderboardReward(3, 1).RandomSkillCards);
 }
 
+TEST(GameData, KnowsAPlayersTournamentsWhenHisClockHasStopped)
+{
+    TestWorld world;
+    Time::UseManualClock(0);
+    EXPECT_TRUE(GameData::Instance().Tournaments.FindScheduledTournament("paris203005")) << "else they are forgotten";
+}
+
 TEST(GameData, RatingsAndExperienceOpenTheRightLevel)
 {
     TestWorld world;
