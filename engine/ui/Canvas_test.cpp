@@ -215,6 +215,24 @@ TEST(ScrollArea, GlidesAndComesBackFromBeyondItsEnd)
     EXPECT_FALSE(area.IsMoving());
     EXPECT_EQ(clicks, 0);
 
+    auto click = [] {
+        Point(PointerEvent::Phase::Down, {50, 950});
+        Point(PointerEvent::Phase::Up, {50, 950});
+    };
+    area.SetPosition(0.0f);
+    drag(880, 940);
+    click();
+    EXPECT_EQ(clicks, 0) << "who holds a list that glides fast means nothing on it";
+    area.SetPosition(0.0f);
+    drag(880, 940);
+    for (int i = 0; i < 90; ++i) {
+        Loop::Frame(1.0 / 60.0);
+    }
+    EXPECT_TRUE(area.IsMoving());
+    click();
+    EXPECT_EQ(clicks, 1) << "what hardly moves any more is meant";
+    EXPECT_FALSE(area.IsMoving());
+
     area.SetPosition(0.0f);
     drag(940, 870);
     EXPECT_LT(area.Position(), 0.0f);

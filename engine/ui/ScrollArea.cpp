@@ -13,6 +13,8 @@ const SceneType<ScrollArea> scrollAreaType;
 /// What is left of the speed after a second.
 constexpr float Glide = 0.135f;
 constexpr float SlowestSpeed = 8.0f;
+/// Up to here one hits what one wants while it glides. For its last second a list seems to lie still.
+constexpr float ReadableSpeed = 120.0f;
 /// How fast it comes back from beyond its end, or goes where it was sent.
 constexpr float Return = 14.0f;
 constexpr float Notch = 90.0f;
@@ -113,9 +115,9 @@ void ScrollArea::Stop()
 
 bool ScrollArea::Intercept(const Touch&)
 {
-    bool wasMoving = _velocity != 0.0f || _target;
+    float speed = _target ? (*_target - _position) * Return : _velocity;
     Stop();
-    return wasMoving;
+    return std::abs(speed) > ReadableSpeed;
 }
 
 bool ScrollArea::BeginDrag(const Touch& touch)

@@ -17,6 +17,7 @@
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/replay/Record.h"
 #include "game/ui/framework/UISettings.h"
 #include "services/IAdsService.h"
@@ -135,7 +136,8 @@ BadgeData BadgeController::GetBankBadgeData(const PlayerData& player)
 {
     const auto& products = GameData::Instance().Products;
     return New(std::count_if(products.begin(), products.end(), [&](const auto& product) {
-        if (product->PremiumStatusDuration != 0 || product->UnlimitedGameplayDuration != 0) {
+        bool isMembership = product->PremiumStatusDuration != 0 || product->UnlimitedGameplayDuration != 0;
+        if (isMembership || !Purchases::IsForSale(*product)) {
             return false;
         }
         const IAPDiscountInfo* discount = PlayerDataUtility::GetDiscount(player, *product);

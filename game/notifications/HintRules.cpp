@@ -19,6 +19,7 @@
 #include "game/notifications/GameNotifications.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
 
@@ -51,7 +52,7 @@ constexpr const char* seenPromotion = "SeenSeasonPromotion";
 
 bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass)
 {
-    return NotificationManager::MayOffer() && pass && !pass->IsHidden && !PlayerDataUtility::HasSeasonPass(player) &&
+    return NotificationManager::MayOffer() && pass && !pass->IsHidden && Purchases::IsForSale(*pass) &&
            PlayerDataUtility::IsProductOnSale(player, *pass, GameData::Instance(), PlayerController::Now());
 }
 

@@ -13,6 +13,7 @@
 #include "game/notifications/NotificationWindow.h"
 #include "game/notifications/ServerNotifications.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -104,7 +105,8 @@ void CollectShopOffer(const JsonDictionary& message)
     auto id = data && data->AsDictionary() ? FromJson<IAPPriceInfo>(*data).ProductId : std::string();
     const HintsData& hints = Grid::PLC()->Hints();
     auto product = GameData::Instance().FindProduct(id);
-    if (!product || !(hints.NewIAPDiscounts.contains(id) || hints.NewIAPPrices.contains(id))) {
+    if (!product || !Purchases::IsForSale(*product) ||
+        !(hints.NewIAPDiscounts.contains(id) || hints.NewIAPPrices.contains(id))) {
         return;
     }
     Notifications& state = TheNotifications();

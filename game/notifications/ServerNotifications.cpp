@@ -9,6 +9,7 @@
 #include "game/data/tables/LeagueInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 
 namespace Orvanne::Kestrune {
 
@@ -98,7 +99,7 @@ UIWindow* SpecialOfferNotification::ShowWindow()
     int64_t now = PlayerController::Now();
     bool isForHim =
         product && (IsTrial || (PlayerDataUtility::IsProductOnSale(player, *product, GameData::Instance(), now) &&
-                                !PlayerDataUtility::IsProductSoldOut(player, *product, now)));
+                                Purchases::IsForSale(*product)));
     return isForHim ? Notification::ShowWindow() : nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/runtime/ProcessState.h"
 #include "game/backend/BackendException.h"
 #include "game/core/Log.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
@@ -83,6 +84,23 @@ Task<RewardData> Purchases::Buy(std::shared_ptr<const ProductInfo> product)
     }
     Task<RewardData> delivering = Deliver(product, purchase);
     co_return co_await delivering;
+}
+
+bool Purchases::IsForSale(const ProductInfo& product)
+{
+    const PlayerData& player = Player();
+    bool isMemberForEver = player.Currency.PremiumStatusExpirationTime == -1;
+    return (IStoreService::Current().IsAvailable() || PlayerDataUtility::GetProductPrice(player, product)) &&
+           !(product.Category == ProductCategory::PremiumStatus && isMemberForEver) &&
+           !PlayerDataUtility::IsProductSoldOut(player, product, PlayerController::Now());
+}
+
+bool Purchases::IsAnyForSale(ProductCategory category)
+{
+    const auto& products = GameData::Instance().Products;
+    return std::any_of(products.begin(), products.end(), [category](const auto& product) {
+        return product->Category == category && !product->IsHidden && IsForSale(*product);
+    });
 }
 
 Task<> Purchases::FinishOldOnes()

@@ -9,6 +9,7 @@
 namespace Orvanne::Kestrune {
 
 class ProductInfo;
+enum class ProductCategory;
 
 /// What the player buys for real money: the store takes it, then the server gives him what he has paid for. Whatever
 /// fails in between, the store keeps his receipt, which is good once.
@@ -20,6 +21,11 @@ public:
     static Task<RewardData> Buy(std::shared_ptr<const ProductInfo> product);
     /// What was paid for before the game had stopped. After each log-in.
     static Task<> FinishOldOnes();
+
+    /// He can have it now, and has use for it. Real money buys nothing where no store is connected, so there only what
+    /// he has a special price for is offered to him.
+    static bool IsForSale(const ProductInfo& product);
+    static bool IsAnyForSale(ProductCategory category);
 
     struct Delivered
     {

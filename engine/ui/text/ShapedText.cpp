@@ -17,15 +17,20 @@ bool IsLetter(char32_t c)
 {
     return (c | 32) - U'a' < 26 || c >= 0xc0;
 }
-bool IsHangul(char32_t c)
+/// Of a script that knows no slanted letters: all but Latin, Greek and Cyrillic.
+bool IsAlwaysUpright(char32_t c)
 {
-    return c >= 0xac00 && c <= 0xd7a3;
+    return (c >= 0x0590 && c < 0x1e00) || (c >= 0x2e80 && c < 0xff00 && c != 0xfeff) ||
+           (c > 0xff00 && c < PictureLetter);
 }
 
 } // namespace
 
 ShapedText::ShapedText(TextSpans spans) : _spans(std::move(spans)), _text(DecodeUtf8(_spans.text))
 {
+    if (std::any_of(_text.characters.begin(), _text.characters.end(), IsAlwaysUpright)) {
+        StandUpright();
+    }
     auto length = static_cast<uint32_t>(Length());
     _advances.assign(length, 0.0f);
     _spanOf.reserve(length);
@@ -40,6 +45,15 @@ ShapedText::ShapedText(TextSpans spans) : _spans(std::move(spans)), _text(Decode
         auto end = static_cast<uint32_t>(std::min<size_t>(_text.characters.find(U'\n', begin), length));
         ShapeParagraph({begin, end});
         begin = end + 1;
+    }
+}
+
+void ShapedText::StandUpright()
+{
+    for (Span& span : _spans.spans) {
+        if (std::exchange(span.style.isItalic, false)) {
+            span.font = Font::Load(span.style.FontName());
+        }
     }
 }
 
@@ -144,8 +158,7 @@ const std::vector<char>& ShapedText::Breaks() const
     auto isHard = [](char32_t c) { return c >= 0x0e00 && (c < 0x2000 || c > 0x206f) && c != PictureLetter; };
     if (std::any_of(text.begin(), text.end(), isHard)) {
         for (uint32_t i : TextBorders::Lines(text)) {
-            bool isInKoreanWord = i > 0 && i < text.size() && IsHangul(text[i - 1]) && IsHangul(text[i]);
-            _breaks[i] = !isInKoreanWord;
+            _breaks[i] = true;
         }
         return _breaks;
     }

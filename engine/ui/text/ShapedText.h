@@ -64,6 +64,8 @@ public:
     static Font::Line Shape(const Span& span, std::u32string_view text, Range range, bool isRightToLeft);
 
 private:
+    /// Slanted Latin letters would lean beside those that can't.
+    void StandUpright();
     void ShapeParagraph(Range range);
     bool IsBlank(uint32_t character) const;
     const std::vector<char>& Breaks() const;

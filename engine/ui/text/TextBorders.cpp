@@ -41,6 +41,57 @@ std::vector<uint32_t> Find(icu::BreakIterator& rules, std::u32string_view charac
     return borders;
 }
 
+bool IsHangul(char32_t c)
+{
+    return c >= 0xac00 && c <= 0xd7a3;
+}
+bool IsHiragana(char32_t c)
+{
+    return c >= 0x3041 && c <= 0x309f;
+}
+bool IsKatakana(char32_t c)
+{
+    return c >= 0x30a0 && c <= 0x30ff;
+}
+bool IsHan(char32_t c)
+{
+    return (c >= 0x4e00 && c <= 0x9fff) || c == U'々';
+}
+bool IsPause(char32_t c)
+{
+    return std::u32string_view(U" \u3000、。，．！？…:").find(c) != std::u32string_view::npos;
+}
+
+/// ICU ends Korean lines beside figures and names too, though what follows belongs to them: "10 | 번", "Ann | 은".
+bool IsInKoreanWord(std::u32string_view text, size_t i)
+{
+    return (IsHangul(text[i - 1]) || IsHangul(text[i])) && !IsPause(text[i - 1]);
+}
+
+/// ICU knows Japanese words, but not all of their endings: "くだ | さい", "戻りま | しょう". Endings are written in
+/// hiragana, so a line begins with them only after a pause or a particle.
+bool IsInJapaneseWord(std::u32string_view text, size_t i)
+{
+    auto at = [&](size_t place) { return place < text.size() ? text[place] : U' '; };
+    char32_t before = text[i - 1];
+    char32_t after = text[i];
+    if (IsPause(before)) {
+        return false;
+    }
+    if (IsHiragana(after)) {
+        return std::u32string_view(U"をはがにでとものてへ").find(before) == std::u32string_view::npos;
+    }
+    if (IsHan(after) && IsHiragana(before)) { // 申し | 込む
+        return IsHan(at(i - 2)) &&
+               std::u32string_view(U"しきちりみびぎけえせれめべげじ").find(before) != std::u32string_view::npos;
+    }
+    // One sign alone belongs to its neighbour: クラン | 名, 使用 | 中.
+    bool isLoneBefore = IsHan(before) && !IsHan(at(i - 2));
+    bool isLoneAfter = IsHan(after) && !IsHan(at(i + 1));
+    return (isLoneBefore && (IsHan(after) || IsKatakana(after))) ||
+           (isLoneAfter && (IsHan(before) || IsKatakana(before)));
+}
+
 } // namespace
 
 std::vector<uint32_t> TextBorders::Letters(std::u32string_view text)
@@ -58,7 +109,13 @@ std::vector<uint32_t> TextBorders::Lines(std::u32string_view text)
 {
     // Japanese and Korean lines end between words, as in headings. Other languages have the same rules there.
     static icu::BreakIterator& rules = Rules(icu::BreakIterator::createLineInstance, icu::Locale("ja@lw=phrase"));
-    return Find(rules, text);
+    std::vector<uint32_t> lines = Find(rules, text);
+    bool isKorean = std::any_of(text.begin(), text.end(), IsHangul);
+    bool isJapanese = std::any_of(text.begin(), text.end(), [](char32_t c) { return IsHiragana(c) || IsKatakana(c); });
+    std::erase_if(lines, [&](uint32_t i) {
+        return i > 0 && ((isKorean && IsInKoreanWord(text, i)) || (isJapanese && IsInJapaneseWord(text, i)));
+    });
+    return lines;
 }
 
 } // namespace Orvanne

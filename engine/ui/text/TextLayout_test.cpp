@@ -78,6 +78,11 @@ TEST_F(TextLayoutTest, BreaksWhereTheLanguageAllowsIt)
              Case{"one\n\ntwo", 100, {"one", "", "two"}},
              Case{"テニスをしよう。", 80, {"テニスを", "しよう。"}},
              Case{"한국어 선수", 60, {"한국어 ", "선수"}},
+             Case{"무료 30회", 50, {"무료 ", "30회"}},
+             Case{"コートへ戻りましょう。", 125, {"コートへ", "戻りましょう。"}},
+             Case{"見てください。", 90, {"見て", "ください。"}},
+             Case{"参加を申し込めます。", 125, {"参加を", "申し込めます。"}},
+             Case{"使えるクラン名です", 110, {"使える", "クラン名です"}},
              Case{"สวัสดีครับ", 50, {"สวัสดี", "ครับ"}},
          }) {
         EXPECT_EQ(Lines(Make(c.text, {.width = c.width, .wrapping = Wrapping::Always, .smallestScale = 1.0f})), c.lines)
@@ -131,6 +136,16 @@ TEST_F(TextLayoutTest, KnowsEachLetterForWhoEdits)
         const auto& first = letters.front();
         EXPECT_NEAR(c.isRightToLeft ? first.right : first.left, c.isRightToLeft ? layout.Size().x : 0.0f, 0.01f)
             << c.text;
+    }
+}
+
+TEST_F(TextLayoutTest, LatinLettersStandUprightBesideThoseThatCanNotLean)
+{
+    style.isItalic = true;
+    auto leans = [&](const char* text) { return ShapedText(TextSpans::Plain(text, style)).SpanAt(0).style.isItalic; };
+    EXPECT_TRUE(leans("TBEV Жук"));
+    for (const char* text : {"TBEV シュツットガルト", "TBEV 슈투트가르트", "TBEV اشتوتغارت"}) {
+        EXPECT_FALSE(leans(text)) << text;
     }
 }
 

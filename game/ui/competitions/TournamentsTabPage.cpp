@@ -17,6 +17,7 @@
 #include "game/player/CompetitionCommands.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/TournamentInfoView.h"
 #include "game/ui/competitions/TournamentLogoView.h"
@@ -38,7 +39,9 @@ int64_t Now()
 const ProductInfo* FindProduct(bool ProductInfo::*holds)
 {
     const auto& products = GameData::Instance().Products;
-    auto found = std::find_if(products.begin(), products.end(), [=](const auto& product) { return (*product).*holds; });
+    auto found = std::find_if(products.begin(), products.end(), [=](const auto& product) {
+        return (*product).*holds && Purchases::IsForSale(*product);
+    });
     return found == products.end() ? nullptr : found->get();
 }
 bool IsUnlocked()

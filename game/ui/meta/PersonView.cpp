@@ -88,7 +88,9 @@ void PersonView::Show(SceneObject& person, float seconds) const
         Rect safe = Screen::SafeArea();
         float start = Canvas::ToPoints({safe.x, 0.0f}).x;
         Vector2 sideways{(start + SidewaysPlace.x * shortest) / length, SidewaysPlace.y};
-        Vector2 upright{Place.x, Place.y + safe.YMax() / static_cast<float>(Screen::Height()) - 1.0f};
+        float height = Canvas::ToPoints({0.0f, static_cast<float>(Screen::Height())}).y;
+        Vector2 upright{Place.x, (Top > 0.0f ? 1.0f - Top / height : Place.y) +
+                                     safe.YMax() / static_cast<float>(Screen::Height()) - 1.0f};
         camera->SetCameraParams({.Target = person, .Position = Offset, .Duration = seconds, .NoCheckBorders = true});
         camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f},
                              isPortrait ? upright : sideways);
@@ -114,9 +116,19 @@ void PersonView::ShowCoach() const
     Show(ClubPeople::Coach());
 }
 
+void PersonView::ShowPlayerBesideSheet()
+{
+    PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
+}
+
 void PersonView::ShowPlayerBesideTallSheet()
 {
-    PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .Place = {0.5f, 0.2f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
+    PersonView{.Offset = {0.25f, 1.3f, -4.7f},
+               .Height = 1.62f,
+               .Place = {0.62f},
+               .Top = 102.0f,
+               .SidewaysPlace = {0.297f, 0.5f}}
+        .ShowPlayer();
 }
 
 void PersonView::Leave()

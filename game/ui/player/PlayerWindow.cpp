@@ -84,7 +84,7 @@ void PlayerWindow::OnOpened()
     if (ClubPerson* player = ClubPeople::Player()) {
         player->SplitBody(); // to try on clothes
     }
-    PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
+    PersonView::ShowPlayerBesideSheet();
 }
 
 void PlayerWindow::OnTabClosing(TabClosingEventArgs& args)

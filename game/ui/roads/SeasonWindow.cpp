@@ -10,10 +10,12 @@
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
 #include "game/data/tables/SeasonInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/player/RewardCommands.h"
 #include "game/player/ShopCommands.h"
 #include "game/scene/sound/SoundController.h"
@@ -213,7 +215,7 @@ void SeasonWindow::Refresh()
     } else {
         _points->SetText(std::to_string(points));
     }
-    _pass->SetActive(!PlayerDataUtility::HasSeasonPass(Player()));
+    _pass->SetActive(Purchases::IsAnyForSale(ProductCategory::SeasonPass));
     _levels->UpdateData(Steps());
     _shownSeconds = -1;
     ShowBank();

@@ -1,6 +1,8 @@
 #include "game/ui/shop/AdsTab.h"
 
+#include "engine/graphics/Screen.h"
 #include "engine/runtime/Loop.h"
+#include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
@@ -47,6 +49,7 @@ void AdsTab::Enabled()
 {
     Listen(Loop::Paused_E, &AdsTab::OnPaused);
     Listen(PlayerController::DailyOffersUpdated, &AdsTab::Refresh);
+    Listen(Screen::Resized_E, &AdsTab::Refresh);
     BadgeController::RemoveNewSurveyMarker(true);
     Refresh();
     ShowAdvertCoins();
@@ -70,7 +73,9 @@ void AdsTab::Refresh()
         TimeUtility::MillisecondsToString(TimeUtility::DayLength - PlayerController::Now() % TimeUtility::DayLength));
     _offerWall->SetActive(IOfferWallService::Current().IsInitialized());
     _survey->SetActive(ISurveyService::Current().IsSurveyAvailable());
-    _earn->SetActive(_video->IsActive() || _offerWall->IsActive() || _survey->IsActive());
+    int ways = _video->IsActive() + _offerWall->IsActive() + _survey->IsActive();
+    _earn->SetActive(ways > 0);
+    _earn->Get<Tiles>()->Columns = ways == 1 || Screen::IsPortrait() ? 1 : 2;
     bool isAnyPage = false;
     for (const auto& link : _links->Children()) {
         link->SetActive(link->Get<SocialLinkView>()->IsThere());

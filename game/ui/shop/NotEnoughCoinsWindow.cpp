@@ -30,8 +30,9 @@ void NotEnoughCoinsWindow::Show(const Price& price)
     auto& window = UIManager::Open<NotEnoughCoinsWindow>();
     bool isGems = price.Currency == CurrencyType::PremiumCoins;
     window._title->SetKey(isGems ? "notenoughcoins.premiumtitle" : "notenoughcoins.coinstitle");
-    window._message->SetKey(isGems ? "notenoughcoins.premiumtext" : "notenoughcoins.coinstext");
     window._product = ShopShelves::PackFor(price, player, GameData::Instance());
+    std::string key = isGems ? "notenoughcoins.premium" : "notenoughcoins.coins";
+    window._message->SetKey(key + (window._product ? "text" : "nostore"));
     window._pack->Object().Parent()->SetActive(window._product != nullptr);
     if (window._product) {
         window._pack->SetItem(ShopItem::Of(window._product, player));

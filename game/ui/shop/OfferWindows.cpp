@@ -10,6 +10,7 @@
 #include "game/notifications/HintRules.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/shop/Buying.h"
@@ -213,11 +214,9 @@ void MembershipOfferWindow::Enabled()
 
 void MembershipOfferWindow::OnOpened()
 {
-    const PlayerData& player = Player();
     std::vector<ShopItem> items;
     for (const auto& product : GameData::Instance().Products) {
-        if (product->Category == _category &&
-            !PlayerDataUtility::IsProductSoldOut(player, *product, PlayerController::Now())) {
+        if (product->Category == _category && Purchases::IsForSale(*product)) {
             items.push_back(ItemOf(product));
         }
     }

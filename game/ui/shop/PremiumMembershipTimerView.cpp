@@ -3,7 +3,9 @@
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/tables/ProductInfo.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -37,7 +39,9 @@ void PremiumMembershipTimerView::Frame()
 
 void PremiumMembershipTimerView::OnClicked()
 {
-    UIManager::OpenWindow("PremiumMembershipOfferWindow");
+    if (Purchases::IsAnyForSale(ProductCategory::PremiumStatus)) {
+        UIManager::OpenWindow("PremiumMembershipOfferWindow");
+    }
 }
 
 } // namespace Orvanne::Kestrune

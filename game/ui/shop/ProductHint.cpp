@@ -12,6 +12,7 @@
 #include "game/data/tables/ProductInfo.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/shop/ProductWindow.h"
@@ -26,7 +27,7 @@ bool IsPassWorthIt(const PlayerData& player, const GameData& data, int64_t now)
 {
     constexpr int64_t shortest = 5 * TimeUtility::DayLength;
     auto pass = PlayerDataUtility::GetSeasonPass(player, data, now);
-    return pass && !pass->IsHidden && !PlayerDataUtility::HasSeasonPass(player) &&
+    return pass && !pass->IsHidden && Purchases::IsForSale(*pass) &&
            PlayerDataUtility::GetEndSeasonTime(player, now) > shortest;
 }
 
@@ -55,7 +56,8 @@ ProductHint::Kind ProductHint::ForLeague(const PlayerData& player, const GameDat
         return Kind::None;
     }
     int from = player.Hints.LeagueMatchesForUnlimitedGameplay;
-    if (from >= 0 && player.Statistics.LeagueMatchesPlayed >= from) {
+    if (from >= 0 && player.Statistics.LeagueMatchesPlayed >= from &&
+        Purchases::IsAnyForSale(ProductCategory::UnlimitedGameplay)) {
         return Kind::UnlimitedGameplay;
     }
     return IsPassWorthIt(player, data, now) ? Kind::SeasonPass : Kind::None;
@@ -72,8 +74,9 @@ ProductHint::Kind ProductHint::ForQuickMatch(const PlayerData& player, int64_t n
     constexpr int manyAdverts = 2;
     const HintsData& hints = player.Hints;
     int from = hints.QuickMatchesForUnlimitedGameplay;
-    bool isWanted =
-        from >= 0 && player.Statistics.QuickMatchesPlayed >= from && hints.WatchQuickMatchAdsCount >= manyAdverts;
+    bool isWanted = from >= 0 && player.Statistics.QuickMatchesPlayed >= from &&
+                    hints.WatchQuickMatchAdsCount >= manyAdverts &&
+                    Purchases::IsAnyForSale(ProductCategory::UnlimitedGameplay);
     bool isWaiting = PlayerDataUtility::GetRestoredQuickMatchEnergy(player, now) == 0 &&
                      !PlayerDataUtility::HasUnlimitedGameplay(player, now);
     bool isShown = (isWanted && isWaiting) || UISettings::Forced().QuickMatchUnlimitedGameplay;

@@ -5,7 +5,9 @@
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MessageBox.h"
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/OfferView.h"
 
@@ -36,6 +38,10 @@ void ProductWindow::Show(ShopItem item)
 void ProductWindow::ShowSeasonPass()
 {
     const PlayerData& player = Player();
+    if (!Purchases::IsAnyForSale(ProductCategory::SeasonPass)) {
+        MessageBox::Message("nostore");
+        return;
+    }
     Show(ShopItem::Of(PlayerDataUtility::GetSeasonPass(player, GameData::Instance(), PlayerController::Now()), player));
 }
 

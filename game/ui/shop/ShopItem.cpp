@@ -8,6 +8,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/Purchases.h"
 #include "game/player/ShopCommands.h"
 #include "services/IAdsService.h"
 #include "services/IStoreService.h"
@@ -190,7 +191,7 @@ ShopShelves ShopShelves::Of(const PlayerData& player, const GameData& data, int6
         }
         bool isForHim = PlayerDataUtility::IsProductOnSale(player, *product, data, now) ||
                         PlayerDataUtility::GetProductPrice(player, *product);
-        if (product->IsHidden || !isForHim || PlayerDataUtility::IsProductSoldOut(player, *product, now) ||
+        if (product->IsHidden || !isForHim || !Purchases::IsForSale(*product) ||
             PlayerDataUtility::IsProductExcluded(player, *product)) {
             continue;
         }
@@ -222,10 +223,12 @@ std::shared_ptr<const ProductInfo> ShopShelves::PackFor(const Price& price, cons
     }
     int balance = price.Currency == CurrencyType::Coins ? player.Currency.GoldCoins : player.Currency.PremiumCoins;
     int missing = std::max(price.Value - balance, 1);
+    bool isSold = IStoreService::Current().IsAvailable();
     std::shared_ptr<const ProductInfo> best;
     int bestAmount = 0;
     for (const auto& product : data.Products) {
-        int amount = product->Category == ProductCategory::Consumable ? AmountIn(*product, price.Currency, player) : 0;
+        int amount =
+            isSold && product->Category == ProductCategory::Consumable ? AmountIn(*product, price.Currency, player) : 0;
         // Until one is enough, more is better; from then on, less is.
         bool isBetter = bestAmount < missing ? amount > bestAmount : amount >= missing && amount < bestAmount;
         if (isBetter) {

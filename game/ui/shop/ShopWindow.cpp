@@ -16,6 +16,7 @@
 #include "game/ui/shop/ShopCard.h"
 #include "game/ui/shop/ShopShelf.h"
 #include "services/IAdsService.h"
+#include "services/IStoreService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -61,7 +62,10 @@ void BankTab::Refresh()
     _coins->Show(shelves.Coins);
     _items->Show(shelves.Items);
     _offers->Show(shelves.Offers);
-    _offers->Object().Parent()->SetActive(!shelves.Offers.empty());
+    // Where no store is connected, nothing stands on those for real money.
+    for (const Ref<ShopShelf>& shelf : {_coins, _items, _offers}) {
+        shelf->Object().Parent()->SetActive(!shelf->Object().Children().empty());
+    }
     _shownSeconds = -1;
     _nextEnd = shelves.NextEnd(now);
 }
@@ -114,7 +118,7 @@ void BankTab::ScrollTo(const std::string& product)
 void ShopWindow::Describe(Fields& fields)
 {
     UIWindow::Describe(fields);
-    fields("Tabs", &ShopWindow::_tabs)("Bank", &ShopWindow::_bank);
+    fields("Panel", &ShopWindow::_panel)("Tabs", &ShopWindow::_tabs)("Bank", &ShopWindow::_bank);
     fields.FindByName();
 }
 
@@ -136,7 +140,14 @@ void ShopWindow::OnShown()
 
 void ShopWindow::OnOpened()
 {
-    PersonView::ShowPlayerBesideTallSheet();
+    // Without shelves for real money it is as high as other windows, and leaves the player in sight.
+    constexpr float tall = 132.0f;
+    constexpr float usual = 304.0f;
+    bool isTall = IStoreService::Current().IsAvailable();
+    BoxPlace place = _panel->Place();
+    place.top = isTall ? tall : usual;
+    _panel->SetPlace(place);
+    isTall ? PersonView::ShowPlayerBesideTallSheet() : PersonView::ShowPlayerBesideSheet();
     _tabs->Select(0);
     IAdsService::Current().RequestAsync(AdKind::Rewarded, "shop");
     Grid::PLC()->SaveHintsData();

@@ -61,6 +61,7 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
+    Ref<Box> _panel;
     Ref<TabPages> _tabs;
     Ref<BankTab> _bank;
     /// To be scrolled to.

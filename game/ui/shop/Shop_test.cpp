@@ -1,19 +1,24 @@
 #include "engine/ui/Button.h"
+#include "game/data/rules/Offers.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/Purchases.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/ui/coach/TrainingOffers.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/AskToPay.h"
 #include "game/ui/roads/SeasonWindow.h"
 #include "game/ui/shop/ShopItem.h"
+#include "services/LocalStore.h"
 
 namespace Orvanne::Kestrune {
 namespace {
 
 struct Shop : PlayerTest
 {
+    Shop() { IStoreService::SetCurrent(std::make_shared<LocalStore>()); }
+
     std::string PackFor(int price, CurrencyType currency)
     {
         auto pack = ShopShelves::PackFor({price, currency}, Player(), Tables);
@@ -91,6 +96,28 @@ TEST_F(Shop, SellsNothingThatIsOver)
     size_t all = items();
     Player().Currency.AllTournaments = true;
     EXPECT_LT(items(), all) << "he has them";
+}
+
+TEST_F(Shop, ForRealMoneyItHasOnlyWhatThePlayerCanHaveAndHasUseFor)
+{
+    auto has = [&](const std::string& id) {
+        ShopShelves shelves = ShopShelves::Of(Player(), Tables, Backend.ServerTime);
+        auto isIt = [&](const ShopItem& item) { return item.Id == id; };
+        return std::any_of(shelves.Coins.begin(), shelves.Coins.end(), isIt) ||
+               std::any_of(shelves.Items.begin(), shelves.Items.end(), isIt);
+    };
+    EXPECT_TRUE(has("premium1"));
+    EXPECT_TRUE(has("premiumweek"));
+    Player().Currency.PremiumStatusExpirationTime = -1;
+    EXPECT_FALSE(has("premiumweek")) << "he is a member for ever";
+    EXPECT_FALSE(Purchases::IsAnyForSale(ProductCategory::PremiumStatus));
+
+    IStoreService::SetCurrent(std::make_shared<IStoreService>());
+    EXPECT_FALSE(has("premium1")) << "no store is connected";
+    EXPECT_EQ(PackFor(50, CurrencyType::Coins), "none");
+    PlayerDataUtility::RegisterIAPPrice(
+        Player(), {.ProductId = "premium1", .ExpirationTime = Backend.ServerTime + 1000}, Tables, Backend.ServerTime);
+    EXPECT_TRUE(has("premium1")) << "that costs coins";
 }
 
 TEST_F(Shop, ASeasonStepOpensInItsTurn)

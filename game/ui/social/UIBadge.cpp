@@ -18,7 +18,7 @@ const SceneType<UIBadge> uiBadgeType;
 
 void UIBadge::Describe(Fields& fields)
 {
-    fields("of", &UIBadge::_place)("Badge", &UIBadge::_view);
+    fields("of", &UIBadge::_place)("quiet", &UIBadge::_isQuiet)("Badge", &UIBadge::_view);
     fields.FindByName();
 }
 
@@ -47,10 +47,12 @@ void UIBadge::Refresh()
     }
     _view->SetActive(badge.Count > 0);
     if (badge.Count > 0) {
-        _view->Get<Shape>()->Fill = Palette::Get(badge.HasNewItems ? "clay" : "ball");
         auto* number = _view->GetInChildren<Label>(true);
         number->SetText(std::to_string(badge.Count));
-        number->SetColor(Palette::Get(badge.HasNewItems ? "white" : "ink"));
+        if (!_isQuiet) {
+            _view->Get<Shape>()->Fill = Palette::Get(badge.HasNewItems ? "clay" : "ball");
+            number->SetColor(Palette::Get(badge.HasNewItems ? "white" : "ink"));
+        }
     }
     if (std::exchange(_count, badge.Count) < badge.Count) {
         StartRoutine(Hop());

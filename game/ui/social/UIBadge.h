@@ -26,6 +26,8 @@ private:
     Routine Hop();
 
     std::string _place;
+    /// It keeps the paint that its document gives it: where many stand side by side, none of them shouts.
+    bool _isQuiet = false;
     Ref<SceneObject> _view;
     int _count = 0;
     int64_t _shownSecond = 0;
