@@ -47,7 +47,10 @@ Task<> SaveFileTask::Run(std::string name, Bytes data, int attempts, int timeout
     size_t size = data.size();
     auto shared = std::make_shared<const Bytes>(std::move(data));
     Task<Bytes> packing = Workers::Run([shared] { return FileZip::Compress(*shared); });
-    Bytes packed = co_await packing;
+    do {
+        co_await NextFrame(); // whoever has started this goes on first, however quick the worker was
+    } while (!packing.IsCompleted());
+    Bytes packed = packing.Result();
     BackendFile file{BackendFile::NameFor(name, time, packed.size()), {}, size, packed.size()};
     Log::Write(LogCategory::ACManager, "Start uploading file {0} as {1}", name, file.Name);
 

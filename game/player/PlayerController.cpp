@@ -12,6 +12,7 @@
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Rewards.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
@@ -212,6 +213,7 @@ Task<> PlayerController::RestoreNow()
                 if (player.Hints.IsDirty) {
                     fresh->Hints = player.Hints;
                 }
+                PlayerDataUtility::KeepMatchGear(*fresh, player);
                 player = *fresh;
             });
             Prepare();

@@ -102,6 +102,21 @@ void RemoveOverrides(PlayerData& player)
     player.RecalculateSkills();
 }
 
+void KeepMatchGear(PlayerData& player, const PlayerData& before)
+{
+    const CharacterParams& chosen = before.PlayerCharacterParams;
+    if (chosen.OverrideRacket) {
+        if (auto racket = before.Inventory.FindCard(*chosen.OverrideRacket)) {
+            OverrideRacket(player, racket->Card);
+        }
+    }
+    if (chosen.Boost) {
+        player.PlayerCharacterParams.Boost = player.Inventory.GetBoost(chosen.Boost->Card);
+        player.FinalSkills = before.FinalSkills; // what it does
+        player.RecalculateSkills();              // all but that
+    }
+}
+
 Racket GetRacketToTry(const PlayerData& player, const GameData& data)
 {
     constexpr int worthATrial = 10;

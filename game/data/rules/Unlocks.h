@@ -36,6 +36,8 @@ bool IsCoachHired(const PlayerData& player, const CoachInfo& coach);
 /// In place of the worn one, until the overrides are removed.
 void OverrideRacket(PlayerData& player, const std::shared_ptr<const EquipmentItem>& racket);
 void RemoveOverrides(PlayerData& player);
+/// A profile that comes anew in the midst of a match goes on with the boost and the racket of the one before.
+void KeepMatchGear(PlayerData& player, const PlayerData& before);
 /// The racket whose trial the player is offered.
 std::shared_ptr<const EquipmentItem> GetRacketToTry(const PlayerData& player, const GameData& data);
 /// The best of those that the player could buy, when it helps his skills at least so many percent more than the worn

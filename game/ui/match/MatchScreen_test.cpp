@@ -17,6 +17,7 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/testing/TestMatch.h"
+#include "game/player/ShopCommands.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/MatchHighlightController.h"
@@ -171,6 +172,38 @@ TEST_F(PlayerTest, PaysABoostWithEachPointInWhichItHasHelped)
     EXPECT_EQ(match.Player().Skills().GetCard(SkillPointType::Power).BoostBonus, 0) << "its effect is gone with it";
     Backend.World.Frames(5);
     EXPECT_EQ(CallsOf("ConsumeBoost"), 2);
+}
+
+TEST_F(PlayerTest, PlaysOnWithTheSameGearWhenHisProfileComesAnewInTheMidstOfAMatch)
+{
+    Backend.Refuse("ConsumeBoost", ResponseStatus::NotPurchased);
+    StagedMatch match;
+    match.Player().SetPlayerData(Controller.PlayerData());
+    for (PlayerData* player : {&Player(), OnServer.get()}) {
+        player->Inventory.GetBoost(Tables.Boosts.at(0))->Count = 2;
+    }
+    PlayerDataUtility::OverrideRacket(Player(), Tables.GetEquipment(EquipmentType::Racket).back());
+    auto& boosts = *match.Player().Object().Get<BoostManager>();
+    boosts.SelectBoost(Player().Inventory.GetBoost(Tables.Boosts.at(0)));
+    auto strength = [&] {
+        std::vector<std::pair<int, int>> values;
+        for (int type = 0; type < SkillCount; ++type) {
+            const auto& card = match.Player().Skills().GetCard(static_cast<SkillPointType>(type));
+            values.emplace_back(card.FinalValue(), card.BoostBonus);
+        }
+        return values;
+    };
+    auto before = strength();
+
+    Task<> refused = Commands::ConsumeBoost(boosts.Boost()->Id());
+    Backend.World.Frames(3);
+    EXPECT_TRUE(refused.Error());
+    ASSERT_EQ(CallsOf("GetUserData_v2"), 1);
+    EXPECT_EQ(boosts.Boost(), Player().Inventory.GetBoost(Tables.Boosts.at(0))) << "whose cards it costs";
+    EXPECT_EQ(strength(), before);
+    EXPECT_TRUE(Player().PlayerCharacterParams.OverrideRacket);
+    boosts.SelectBoost(nullptr);
+    EXPECT_NE(strength(), before) << "it can still be taken back";
 }
 
 TEST_F(PlayerTest, HasTriedEveryMatchCameraAfterARoundOfThem)
