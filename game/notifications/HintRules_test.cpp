@@ -6,6 +6,7 @@
 #include "game/player/testing/PlayerTest.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "services/LocalStore.h"
 
 #include <gtest/gtest.h>
 
@@ -21,6 +22,7 @@ protected:
         for (const char* request : {"SetHints", "Clock"}) {
             Backend.Answer(request, [](const JsonDictionary&) { return Json(); });
         }
+        IStoreService::SetCurrent(std::make_shared<LocalStore>());
         HearTime(0);
         UIManager::ShowScreen("MainScreen");
         TutorialManager::Instance(); // takes the steps, until somebody else does
@@ -71,6 +73,13 @@ TEST_F(HintRulesTest, APassIsSuggestedNowAndThen)
     EXPECT_EQ(Suggested(), "SeasonPass");
     Player().Statistics.TrainingMatchesPlayed = 70;
     HintRules::DontDisplayAgain("SeasonPass");
+    EXPECT_EQ(Suggested(), "");
+}
+
+TEST_F(HintRulesTest, WhereNoStoreIsConnectedNoPassIsSuggested)
+{
+    IStoreService::SetCurrent(std::make_shared<IStoreService>());
+    Player().Statistics.TrainingMatchesPlayed = 20;
     EXPECT_EQ(Suggested(), "");
 }
 

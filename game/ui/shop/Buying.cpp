@@ -143,7 +143,9 @@ void Buy(const ShopItem& item)
     } else if (item.Product && !item.Price && !IStoreService::Current().IsAvailable()) {
         MessageBox::Message("nostore");
     } else if (item.Product && !item.Price && IStoreService::Current().IsFree()) {
-        MessageBox::Question("trialstore", [item] { BuyProduct(item); });
+        // Nothing is given up: to take it is the ball.
+        MessageBox::Show(Texts::Text("trialstore.title"), Texts::Text("trialstore.text"), MessageBoxButtons::YesNo,
+                         [item] { BuyProduct(item); });
     } else if (item.Product) {
         BuyProduct(item);
     } else {

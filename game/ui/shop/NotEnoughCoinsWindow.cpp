@@ -31,8 +31,11 @@ void NotEnoughCoinsWindow::Show(const Price& price)
     bool isGems = price.Currency == CurrencyType::PremiumCoins;
     window._title->SetKey(isGems ? "notenoughcoins.premiumtitle" : "notenoughcoins.coinstitle");
     window._product = ShopShelves::PackFor(price, player, GameData::Instance());
-    std::string key = isGems ? "notenoughcoins.premium" : "notenoughcoins.coins";
-    window._message->SetKey(key + (window._product ? "text" : "nostore"));
+    if (window._product) {
+        window._message->SetKey(isGems ? "notenoughcoins.premiumtext" : "notenoughcoins.coinstext");
+    } else {
+        window._message->SetKey(isGems ? "notenoughcoins.premiumnostore" : "notenoughcoins.coinsnostore");
+    }
     window._pack->Object().Parent()->SetActive(window._product != nullptr);
     if (window._product) {
         window._pack->SetItem(ShopItem::Of(window._product, player));

@@ -85,7 +85,7 @@ TEST_F(Offers, OneThatEndsWhileItIsLookedAtCanStillBeTakenForAMoment)
     EXPECT_EQ(time->Text(), LocalizationManager::Text("discount.ends"));
     Touch("Yes");
     EXPECT_EQ(CallsOf("PurchaseProduct"), 0) << "this store takes no money, and says so first";
-    UIManager::GetOpenedWindow("MessageBox")->Object().Child("Panel/Answers/No")->Get<Button>()->Click();
+    UIManager::GetOpenedWindow("MessageBox")->Object().Child("Panel/Answers/Yes")->Get<Button>()->Click();
     Backend.World.Advance(1.5f);
     EXPECT_TRUE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox"));
     EXPECT_EQ(CallsOf("PurchaseProduct"), 1);
@@ -176,6 +176,7 @@ TEST_F(Offers, ThoseOfYesterdayDontComeBackWhenTheServerHasNoNewOnes)
 
 TEST_F(Offers, TheLeagueSpeaksOfTheShopOnlyToWhomItHelps)
 {
+    IStoreService::SetCurrent(std::make_shared<LocalStore>());
     using Kind = ProductHint::Kind;
     int64_t now = Backend.ServerTime;
     auto said = [&] { return ProductHint::ForLeague(Player(), Tables, now); };
