@@ -319,6 +319,7 @@ void PlayerNetAgent::OnMessage(const RelayMessage& message)
         return Hit(Messages::Read<Messages::HitAction>(message.Body));
     case BallMissed:
         adjustment->ForgetRemoteAdjustment();
+        opponent.IsMissingShotPointAtBallReturn = true;
         return Grid::BM()->SetReceivedStatusForPVPBall(true);
     case AdjustmentAction: {
         auto told = Messages::Read<Messages::AdjustmentAction>(message.Body);

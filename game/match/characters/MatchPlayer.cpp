@@ -80,6 +80,11 @@ bool MatchPlayer::HasGivenUpBall() const
     return ball && ball->AdjustmentParameters() && !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
 }
 
+bool MatchPlayer::HasLetBallPass() const
+{
+    return _character->GameBehaviour().IsMissingShotPointAtBallReturn;
+}
+
 bool MatchPlayer::IsRemote() const
 {
     return _character->AnimatedMovementSystem().IsNetAgent();

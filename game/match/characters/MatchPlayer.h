@@ -16,6 +16,7 @@ public:
     const ShotPoint* NextShotPoint() const override;
     const ShotPoint* ExecutedShotPoint() const override;
     bool HasGivenUpBall() const override;
+    bool HasLetBallPass() const override;
     bool IsRemote() const override;
     void DescribeHit(BallHitStatisticsData& hit) const override;
     CommanderTypes CommanderType() const override;

@@ -37,6 +37,8 @@ public:
     virtual const ShotPoint* ExecutedShotPoint() const { return nullptr; }
     /// He has looked for a way to meet the ball, and found none.
     virtual bool HasGivenUpBall() const { return false; }
+    /// The ball came where he could hit it, and he had no shot in mind.
+    virtual bool HasLetBallPass() const { return false; }
     /// Fills in his power shot and animation.
     virtual void DescribeHit(BallHitStatisticsData& hit) const {}
 

@@ -113,11 +113,10 @@ bool Judge::IsMissingShotPoint() const
     const Ball* ball = CurrentBall();
     const AdjustmentParametrs* plan = ball ? ball->AdjustmentParameters().get() : nullptr;
     const IMatchPlayer* receiver = GetPlayer(Invert(LastShotFromSide()));
-    if (!plan || !plan->IsAutoAdjustmentSuccessful() || !receiver || ball->IsBallFlyingOutOrHittingNet()) {
-        return false;
+    if (receiver && _currentOrPreviousMatch->IsNetworked) {
+        return receiver->HasLetBallPass(); // his own device knows, and tells the other one
     }
-    // Two devices count the same: the other one hears only whether he can hit the ball.
-    if (_currentOrPreviousMatch->IsNetworked && !plan->AdjustmentPoint->IsReachableForHit()) {
+    if (!plan || !plan->IsAutoAdjustmentSuccessful() || !receiver || ball->IsBallFlyingOutOrHittingNet()) {
         return false;
     }
     const ShotPoint* shot = receiver->NextShotPoint();
