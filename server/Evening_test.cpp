@@ -15,6 +15,7 @@
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
 #include "server/testing/PassFrame.h"
+#include "services/LocalStore.h"
 #include "services/cloud/CloudClient.h"
 
 #include <gtest/gtest.h>
@@ -29,6 +30,7 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
     server.Start();
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(server.Settings));
     LocalizationManager::Init();
+    IStoreService::SetCurrent(std::make_shared<LocalStore>()); // he looks at the season pass
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     SessionController::Create().LoadGame();

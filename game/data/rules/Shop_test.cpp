@@ -102,6 +102,14 @@ TEST_F(ShopTest, NothingIsOfferedThatHeCannotUse)
     speed.Level = speed.MaxLevel();
     speed.CalculateCardsToMaxLevel();
     EXPECT_TRUE(IsProductExcluded(Player, pack)) << "his speed can't grow";
+    Player.Level = 10;
+    Wallet.GoldCoins = 12'000'000;
+    for (int day = 0; day < 60; ++day) {
+        NewOffers dealt = DealSpecialOffers(Player, Tables, Now + day * TimeUtility::DayLength, Random);
+        for (const SpecialOfferInfo& offer : dealt.Offers) {
+            EXPECT_NE(offer.ProductId, "coinsale") << "he has more than enough";
+        }
+    }
     EXPECT_FALSE(IsProductExcluded(Player, Product("premium1")));
 
     EXPECT_FALSE(IsProductExcluded(Player, Product("skillpack4")));

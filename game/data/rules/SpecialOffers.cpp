@@ -6,6 +6,7 @@
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
+#include "game/data/rules/Upgrades.h"
 #include "game/data/rules/WantedCards.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
@@ -82,6 +83,12 @@ void DealRecord(std::vector<Record>& dealt, const Record* known, const Record& f
     }
 }
 
+/// Cheap coins help nobody whose cards can't take what he has.
+bool HasUse(const PlayerData& player, const ProductInfo& product)
+{
+    return product.GoldCoins == 0 || product.PremiumCoins > 0 || IsShortOfCoins(player);
+}
+
 } // namespace
 
 NewOffers DealSpecialOffers(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random)
@@ -89,7 +96,8 @@ NewOffers DealSpecialOffers(PlayerData& player, const GameData& data, int64_t no
     NewOffers dealt;
     for (const SpecialOfferPlan& plan : data.SpecialOffers) {
         std::optional<Round> round = FindRound(plan, player, now);
-        if (!round || IsProductSoldOut(player, *plan.Product, now) || IsProductExcluded(player, *plan.Product)) {
+        if (!round || IsProductSoldOut(player, *plan.Product, now) || IsProductExcluded(player, *plan.Product) ||
+            !HasUse(player, *plan.Product)) {
             continue;
         }
         const std::string& product = plan.Product->Id;

@@ -28,17 +28,21 @@ bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card)
 
 bool IsShortOfCoins(const PlayerData& player)
 {
-    auto isTooDear = [&player](const Brisquell::UpgradableCard& card) {
-        return !card.IsMaxLevel() && !CanPay(player, card.CurrentUpgradeInfo().Price);
+    int64_t wanted = 0;
+    auto count = [&wanted](const Brisquell::UpgradableCard& card, const CardProgressionInfo* progression) {
+        if (progression && !card.IsMaxLevel()) {
+            wanted +=
+                progression->GetTotalCoinsForLevel(card.MaxLevel()) - progression->GetTotalCoinsForLevel(card.Level);
+        }
     };
-    const auto& gear = player.Inventory.EquipmentCards();
-    const auto& skills = UserParametrInfo::UserVisualParams();
-    return std::any_of(skills.begin(), skills.end(),
-                       [&](const auto& skill) {
-                           return skill->IsUpgradable && isTooDear(player.Skills.GetCard(skill->Type));
-                       }) ||
-           std::any_of(gear.begin(), gear.end(),
-                       [&](const auto& card) { return card->Progression && isTooDear(*card); });
+    for (int type = 0; type < SkillCount; ++type) {
+        const Brisquell::SkillCardInstance& card = player.Skills.GetCard(static_cast<SkillPointType>(type));
+        count(card, card.Card->Progression.get());
+    }
+    for (const auto& card : player.Inventory.EquipmentCards()) {
+        count(*card, card->Progression.get());
+    }
+    return player.Currency.GoldCoins < wanted;
 }
 
 std::optional<SkillPointType> FirstSkillToUpgrade(const PlayerData& player)

@@ -22,7 +22,7 @@ namespace PlayerDataUtility {
 
 /// The player has the cards and the coins.
 bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card);
-/// A card of his would go up a level for more coins than he has.
+/// His cards can still take more coins than he has.
 bool IsShortOfCoins(const PlayerData& player);
 /// The levels for which his cards of it are enough, with so many more: none for what he doesn't have.
 template <class Card>
