@@ -29,6 +29,7 @@ constexpr float SoftestPassage = -27.0f;
 struct Label
 {
     double Start = 0.0;
+    double End = 0.0;
     /// A sound without its variant; in brackets, what was seen.
     std::string Name;
     bool IsSeen() const { return Name.starts_with("["); }
@@ -41,7 +42,7 @@ std::vector<Label> ReadLabels(const std::filesystem::path& file)
     std::istringstream lines(Files::ReadText(file).value_or(""));
     for (std::string line; std::getline(lines, line);) {
         Label label;
-        label.Start = std::atof(line.c_str());
+        std::sscanf(line.c_str(), "%lf %lf", &label.Start, &label.End);
         label.Name = line.substr(line.rfind('\t') + 1);
         if (!label.IsSeen()) {
             label.Name.resize(label.Name.find(' '));
@@ -138,10 +139,11 @@ private:
         }
     }
 
-    /// Something loud is gone from one moment to the next.
+    /// Something loud is gone from one moment to the next, and hasn't come to its end.
     void FindCuts()
     {
         constexpr size_t block = AudioClip::SampleRate / 200 * 2;
+        constexpr double seconds = block / (2.0 * AudioClip::SampleRate);
         constexpr size_t after = 6;
         constexpr float loud = 0.02f;
         constexpr float rest = 0.15f;
@@ -156,20 +158,25 @@ private:
         for (size_t i = 2; i + after < blocks.size(); ++i) {
             float before = std::min(blocks[i - 2], blocks[i - 1]);
             auto next = blocks.begin() + static_cast<std::ptrdiff_t>(i) + 1;
-            if (before > loud && *std::max_element(next, next + after - 1) < rest * before) {
-                Tell(static_cast<double>(i) / 200.0, "cut off");
+            double now = static_cast<double>(i) * seconds;
+            auto isEnd = [now](const Label& sound) { return !sound.IsSeen() && std::fabs(sound.End - now) < 0.05; };
+            if (before > loud && *std::max_element(next, next + after - 1) < rest * before &&
+                std::none_of(_labels.begin(), _labels.end(), isEnd)) {
+                Tell(now, "cut off");
                 i += after;
             }
         }
     }
 
-    /// What begins twice at once is only louder. The stands are heard from two sides, and coins rain.
+    /// What begins twice at once is only louder. The stands are heard from two sides, coins rain, and
+    /// two players run.
     void FindDoubles()
     {
         constexpr double atOnce = 0.02;
         for (size_t i = 0; i < _labels.size(); ++i) {
             const std::string& name = _labels[i].Name;
-            bool isMany = name.starts_with("Step") || name == "Coin" || _labels[i].IsSeen();
+            bool isMany =
+                name.starts_with("Step") || name.starts_with("Brake") || name == "Coin" || _labels[i].IsSeen();
             size_t voices = name.starts_with("Applause") || name == "Sigh" || name == "Gasp" ? 2 : 1;
             size_t same = 0;
             for (size_t k = i; k < _labels.size() && _labels[k].Start < _labels[i].Start + atOnce; ++k) {
