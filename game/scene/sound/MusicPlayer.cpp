@@ -49,6 +49,7 @@ void MusicPlayer::Enabled()
 {
     Listen(EnviromentController::ClubLoadedEvent, &MusicPlayer::OnClubLoaded);
     Listen(EnviromentController::StateChangedToPreMatch, &MusicPlayer::OnPreMatch);
+    Listen(EnviromentController::StateChangedToClub, &MusicPlayer::OnClub);
     Listen(Judge::MatchStarted, &MusicPlayer::FadeOut);
     Listen(Judge::MatchEnded, &MusicPlayer::OnMatchEnd);
 }
@@ -66,6 +67,15 @@ void MusicPlayer::OnClubLoaded()
         _random.SetSeed(static_cast<int32_t>(Time::UtcMilliseconds())); // not every evening begins with the same one
         Play(player && player->IsFirstSession() ? Occasion::Match : Occasion::Club, 1.0f);
     }
+}
+
+void MusicPlayer::OnClub()
+{
+    _introduction.Stop();
+    if (_tune.empty()) {
+        Play(Occasion::Club, 1.0f);
+    }
+    _goesOn = true;
 }
 
 void MusicPlayer::OnPreMatch(const MatchInfo& match)

@@ -39,6 +39,8 @@ public:
 
 private:
     void OnClubLoaded();
+    /// Back from a match, or from one that never began: the opponent has left.
+    void OnClub();
     void OnPreMatch(const MatchInfo& match);
     void OnMatchEnd(const MatchEndEventArgs& result);
 

@@ -45,6 +45,21 @@ TEST(MusicPlayer, PlaysAroundMatchesAndNotInThem)
     EXPECT_NE(music.Tune(), introduction) << "he has just heard that one";
 }
 
+TEST(MusicPlayer, PlaysInTheClubAfterAMatchThatNeverBegan)
+{
+    TestWorld world;
+    auto& music = SceneObject::Create("Music").Add<MusicPlayer>();
+    EnviromentController::ClubLoadedEvent.Invoke({});
+    MatchInfo match;
+    EnviromentController::StateChangedToPreMatch.Invoke(match);
+    EXPECT_EQ(music.Tune(), "");
+    EnviromentController::StateChangedToClub.Invoke();
+    EXPECT_NE(music.Tune(), "");
+    std::string tune = music.Tune();
+    world.Advance(3.0);
+    EXPECT_EQ(music.Tune(), tune) << "nobody is introduced any more";
+}
+
 TEST(MusicSynthesis, EveryTuneCanBePlayed)
 {
     for (const auto& tune : std::filesystem::directory_iterator(Folders::Content() / "music")) {
