@@ -13,6 +13,8 @@
 // matches of the league and a training each evening, and he follows what the coach suggests. In the end it tells which
 // hints he got how often: one that never comes is misread, or dead. And which windows he has seen on which evening.
 // With --die HINT the game dies in the midst of it; the next call with the same folder must go on.
+//
+// With --sound FILE.wav all that he hears is kept, 20 MB a minute: `hearing` tells what is wrong with it.
 #include "engine/math/Random.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
@@ -37,6 +39,7 @@
 #include "server/LocalConnection.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
+#include "tools/SoundTrack.h"
 #include "tools/simulation/HintDiary.h"
 
 #include <chrono>
@@ -284,7 +287,7 @@ try {
     Tools::Options options(count, words,
                            "evenings [--matches N | --tournaments N] [--folder F] [--kills N] [--live N] [--clumsy "
                            "100] [--seed 1] [--pictures F] "
-                           "[--die HINT]",
+                           "[--die HINT] [--sound FILE.wav]",
                            {{"matches", "50"},
                             {"tournaments", "0"},
                             {"folder", ""},
@@ -293,6 +296,7 @@ try {
                             {"clumsy", "100"},
                             {"seed", "1"},
                             {"die", ""},
+                            {"sound", ""},
                             {"pictures", ""}});
     int tournaments = options.Number("tournaments");
     std::filesystem::path folder = options.Text("folder");
@@ -322,6 +326,10 @@ try {
         std::filesystem::create_directories(pictures);
         Graphics::OpenOffScreen(540, 960);
         Graphics::IsDrawing() = false;
+    }
+    std::optional<Tools::SoundTrack> sound;
+    if (options.IsGiven("sound")) {
+        sound.emplace(options.Text("sound"));
     }
     LocalizationManager::Init();
     ServerSettings world{.Folder = folder / "server"};
@@ -359,6 +367,7 @@ try {
     std::printf("%d errors\n", errors);
 
     GameServices::Stop();
+    sound.reset();
     ProcessStateBase::ResetAll();
     if (!isKept) {
         std::filesystem::remove_all(folder);

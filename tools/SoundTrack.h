@@ -5,7 +5,10 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/Button.h"
+#include "game/scene/sound/MusicPlayer.h"
 #include "game/scene/sound/SoundLibrary.h"
+#include "game/ui/framework/UIWindow.h"
 #include "tools/WaveFile.h"
 
 #include <filesystem>
@@ -25,11 +28,16 @@ public:
             _samples.insert(_samples.end(), heard.begin(), heard.end());
         });
         _sounds = AudioDevice::Started_E.Add([this](const AudioClip& clip, float volume) {
-            double start = static_cast<double>(_samples.size()) / (2 * AudioClip::SampleRate);
-            double end = start + clip.Length();
-            _labels += Format("{0:0.000}\t{1:0.000}\t{2} {3:0.00}\n", start, end, Kestrune::SoundLibrary::NameOf(clip),
-                              volume);
+            std::string name = Kestrune::SoundLibrary::NameOf(clip);
+            const auto* music = SceneObject::FindFirst<Kestrune::MusicPlayer>();
+            Label(Format("{0} {1:0.00}", name == "Music" && music ? music->Tune() : name, volume), clip.Length());
         });
+        // In brackets: what was seen.
+        _buttons = Button::AnyClicked.Add([this](const Button& button) { Label("[" + button.Object().Name() + "]"); });
+        _opened = Kestrune::UIWindow::WindowOpened.Add(
+            [this](const Kestrune::UIWindow& window) { Label("[+ " + window.Name() + "]"); });
+        _closed = Kestrune::UIWindow::WindowClosed.Add(
+            [this](const Kestrune::UIWindow& window) { Label("[- " + window.Name() + "]"); });
     }
     ~SoundTrack()
     {
@@ -39,11 +47,20 @@ public:
     SoundTrack(const SoundTrack&) = delete;
 
 private:
+    void Label(const std::string& text, float seconds = 0.0f)
+    {
+        double start = static_cast<double>(_samples.size()) / (2 * AudioClip::SampleRate);
+        _labels += Format("{0:0.000}\t{1:0.000}\t{2}\n", start, start + seconds, text);
+    }
+
     std::filesystem::path _file;
     std::vector<float> _samples;
     std::string _labels;
     Subscription _frames;
     Subscription _sounds;
+    Subscription _buttons;
+    Subscription _opened;
+    Subscription _closed;
 };
 
 } // namespace Orvanne::Tools

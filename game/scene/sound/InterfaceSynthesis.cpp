@@ -154,7 +154,7 @@ InterfaceSynthesis::Clip InterfaceSynthesis::Reward(int seed)
         time += sketch.Vary(0.085f, 6.0f);
     }
     sketch.Echo(0.08f, 0.7f, 4000.0f);
-    return sketch.Finish(-23.0f);
+    return sketch.Finish(-26.0f);
 }
 
 InterfaceSynthesis::Clip InterfaceSynthesis::Success(int seed)

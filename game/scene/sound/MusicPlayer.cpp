@@ -21,14 +21,13 @@ const SceneType<MusicPlayer> musicPlayerType;
 
 constexpr const char* VolumeKey = "OptionsMusicValue";
 
-/// Those of the club take turns.
 std::vector<std::string> TunesFor(MusicPlayer::Occasion occasion)
 {
     switch (occasion) {
     case MusicPlayer::Occasion::Match:
-        return {"Music.WalkOn"};
+        return {"Music.WalkOn", "Music.Tunnel", "Music.Flags"};
     case MusicPlayer::Occasion::Defeat:
-        return {"Music.NextTime"};
+        return {"Music.NextTime", "Music.WayHome"};
     case MusicPlayer::Occasion::Club:
         break;
     }
@@ -50,6 +49,7 @@ void MusicPlayer::Enabled()
 {
     Listen(EnviromentController::ClubLoadedEvent, &MusicPlayer::OnClubLoaded);
     Listen(EnviromentController::StateChangedToPreMatch, &MusicPlayer::OnPreMatch);
+    Listen(EnviromentController::StateChangedToClub, &MusicPlayer::OnClub);
     Listen(Judge::MatchStarted, &MusicPlayer::FadeOut);
     Listen(Judge::MatchEnded, &MusicPlayer::OnMatchEnd);
 }
@@ -64,8 +64,18 @@ void MusicPlayer::OnClubLoaded()
 {
     if (!std::exchange(_isClubKnown, true)) {
         std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer();
+        _random.SetSeed(static_cast<int32_t>(Time::UtcMilliseconds())); // not every evening begins with the same one
         Play(player && player->IsFirstSession() ? Occasion::Match : Occasion::Club, 1.0f);
     }
+}
+
+void MusicPlayer::OnClub()
+{
+    _introduction.Stop();
+    if (_tune.empty()) {
+        Play(Occasion::Club, 1.0f);
+    }
+    _goesOn = true;
 }
 
 void MusicPlayer::OnPreMatch(const MatchInfo& match)
@@ -103,7 +113,10 @@ Routine MusicPlayer::Introduce()
 void MusicPlayer::Play(Occasion occasion, float fadeIn)
 {
     std::vector<std::string> tunes = TunesFor(occasion);
-    Begin(tunes[static_cast<size_t>(_random.Range(0, static_cast<int>(tunes.size())))], fadeIn);
+    std::string& last = _last[occasion];
+    std::erase(tunes, last);
+    last = tunes[static_cast<size_t>(_random.Range(0, static_cast<int>(tunes.size())))];
+    Begin(last, fadeIn);
 }
 
 void MusicPlayer::Begin(const std::string& tune, float fadeIn)
@@ -153,9 +166,7 @@ void MusicPlayer::LateFrame()
     } else if (_goesOn && AudioDevice::IsOpen() && !_loading.IsRunning()) {
         _silence += seconds;
         if (_silence >= 1.0f) {
-            std::vector<std::string> tunes = TunesFor(Occasion::Club);
-            auto last = std::find(tunes.begin(), tunes.end(), _tune);
-            Begin(last == tunes.end() || std::next(last) == tunes.end() ? tunes.front() : *std::next(last), 1.0f);
+            Play(Occasion::Club, 1.0f);
         }
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/math/Random.h"
 #include "engine/runtime/Component.h"
 
+#include <map>
 #include <string>
 
 namespace Orvanne {
@@ -38,10 +39,12 @@ public:
 
 private:
     void OnClubLoaded();
+    /// Back from a match, or from one that never began: the opponent has left.
+    void OnClub();
     void OnPreMatch(const MatchInfo& match);
     void OnMatchEnd(const MatchEndEventArgs& result);
 
-    /// Any tune for the occasion, from silence up within so many seconds.
+    /// A tune for the occasion, but not the one that it had last; from silence up within so many seconds.
     void Play(Occasion occasion, float fadeIn);
     void Begin(const std::string& tune, float fadeIn);
     /// It is long: another thread reads it, or composes it at the first time.
@@ -53,6 +56,7 @@ private:
     UniformRandom _random;
     float _volume = 1.0f;
     std::string _tune;
+    std::map<Occasion, std::string> _last;
     RoutineHandle _loading;
     RoutineHandle _introduction;
     /// Of the volume, and by how much it changes a second.

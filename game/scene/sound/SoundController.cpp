@@ -33,6 +33,7 @@
 #include "game/scene/sound/SoundLibrary.h"
 #include "game/scene/sound/StandsSound.h"
 #include "game/scene/stadium/CourtGround.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -206,6 +207,8 @@ void SoundController::Enabled()
     Listen(CharacterGameBehaviour::AutoServeIterator, &SoundController::OnServeCountdown);
     Listen(GatsbyFireWorks::Burst_E, &SoundController::OnFirework);
     Listen(Button::AnyClicked, &SoundController::OnButtonClicked);
+    Listen(UIManager::BackButton_E, &SoundController::PlayButtonClick);
+    Listen(UIWindow::WindowOpened, &SoundController::OnWindowOpened);
 }
 
 void SoundController::SetSoundVolume(float volume)
@@ -320,6 +323,9 @@ Routine SoundController::HearFirework(std::string sound, Vector3 position)
 
 void SoundController::PlayCall(Vector3 umpire)
 {
+    if (_umpires->IsPlaying()) {
+        return; // a corner is watched by two
+    }
     float ownVoice = 1.0f + 0.12f * std::sin(1.7f * umpire.x + 0.9f * umpire.z);
     PlayAt(*_umpires, _variants.Pick("Call"), umpire, 1.0f, ownVoice);
 }
@@ -393,6 +399,21 @@ void SoundController::FollowBouncedBall()
 void SoundController::PlayOnScreen(const std::string& name)
 {
     _screen->PlayOneShot(_variants.Pick(name));
+    _lastOnScreen = Time::UnscaledNow();
+}
+
+void SoundController::OnWindowOpened()
+{
+    StartRoutine(HearWindow());
+}
+
+Routine SoundController::HearWindow()
+{
+    constexpr float moment = 0.25f;
+    co_await NextFrame(); // it may have a sound of its own
+    if (Time::UnscaledNow() - _lastOnScreen > moment) {
+        PlayUISound(UISounds::CardZoomOut);
+    }
 }
 
 void SoundController::OnButtonClicked(const Button& button)

@@ -80,7 +80,7 @@ public:
     void StopApplauseSounds(float fadeTime, bool forceStop = false);
     /// For a cup: the crowd claps for so many seconds.
     void ForcePlayWinCupOrLigueApplause(float fadeTime);
-    /// An umpire calls a ball out.
+    /// An umpire calls a ball out; one voice is enough for each ball.
     void PlayCall(Vector3 umpire);
 
     // Screens.
@@ -123,6 +123,9 @@ private:
     void FollowShoes(PlayerCourtSides side, float volume);
 
     void OnButtonClicked(const Button& button);
+    void OnWindowOpened();
+    /// One that nobody has asked for is put down like a card; a touch that opens one has been heard already.
+    Routine HearWindow();
     void OnObjective(bool isGood);
     void OnServeCountdown();
     void OnHitBall(const HitBallEventArgs& args);
@@ -171,6 +174,7 @@ private:
     bool _hasGasped = false;
     bool _hasScored = false;
     float _sinceDisappointment = 30.0f;
+    float _lastOnScreen = -1.0f;
     RoutineHandle _welcome;
 };
 

@@ -94,7 +94,9 @@ void SoundController::OnClub()
 void SoundController::OnNewServe(const NewServeEventArgs& args)
 {
     StopApplauseSounds(1.5f);
-    _stands->Talk(HushBefore(args.PreServeAnnouncement), 1.0f);
+    // Nobody hushes for a lesson: the coach talks too.
+    bool isLesson = IsLesson(Grid::JDG()->CurrentAndLastMatchType());
+    _stands->Talk(isLesson ? 1.0f : HushBefore(args.PreServeAnnouncement), 1.0f);
     if (std::exchange(_hasScored, false)) {
         PlayOnScreen("ScoreTurn");
     }
@@ -245,10 +247,12 @@ void SoundController::OnGoal(const GoalEventArgs& args)
     if (_hasScored) {
         _stands->Talk(BetweenPoints, 0.7f); // after a first fault they keep quiet
     }
-    if (args.GoalReason == GoalReasonTypes::BounceOutOfCourt && IsNearLine(_lastBounce)) {
+    MatchSoundType reaction = ReactionTo(args);
+    // A sigh says it too; nobody can do both at once.
+    if (reaction != MatchSoundType::Disappointment && args.GoalReason == GoalReasonTypes::BounceOutOfCourt &&
+        IsNearLine(_lastBounce)) {
         PlayGasp();
     }
-    MatchSoundType reaction = ReactionTo(args);
     if (reaction == MatchSoundType::Disappointment) {
         _sinceDisappointment = 0.0f;
     }

@@ -4,6 +4,7 @@
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
 #include "game/scene/sound/StandsSound.h"
+#include "game/ui/framework/UIWindow.h"
 
 #include <gtest/gtest.h>
 
@@ -70,6 +71,37 @@ TEST(SoundController, ScreensAreHeard)
     for (int sound = 0; sound <= static_cast<int>(UISounds::CollectPremiumCoins); ++sound) {
         sounds.PlayUISound(static_cast<UISounds>(sound));
     }
+}
+
+TEST(SoundController, AWindowIsHeardOnce)
+{
+    TestWorld world;
+    auto& sounds = SceneObject::Create("Sound").Add<SoundController>();
+    int heard = 0;
+    Subscription played = AudioDevice::Started_E.Add([&](const AudioClip&, float) { ++heard; });
+    auto& window = SceneObject::Create("Gift").Add<UIWindow>();
+    world.Advance(1.0);
+    UIWindow::WindowOpened.Invoke(window);
+    world.Advance(1.0);
+    EXPECT_EQ(heard, 1) << "it came by itself";
+    sounds.PlayButtonClick();
+    UIWindow::WindowOpened.Invoke(window);
+    world.Advance(1.0);
+    EXPECT_EQ(heard, 2) << "a touch has opened it";
+}
+
+TEST(SoundController, OneVoiceCallsABallOut)
+{
+    TestWorld world;
+    auto& sounds = SceneObject::Create("Sound").Add<SoundController>();
+    int heard = 0;
+    Subscription played = AudioDevice::Started_E.Add([&](const AudioClip&, float) { ++heard; });
+    sounds.PlayCall({4.0f, 1.6f, 12.0f});
+    sounds.PlayCall({-4.0f, 1.6f, 12.0f});
+    EXPECT_EQ(heard, 1);
+    world.Advance(2.0);
+    sounds.PlayCall({4.0f, 1.6f, 12.0f});
+    EXPECT_EQ(heard, 2) << "the next ball";
 }
 
 TEST(SoundController, TheCrowdKnowsWhatAPointIsWorth)

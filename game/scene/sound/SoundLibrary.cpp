@@ -128,10 +128,10 @@ const std::vector<Recipe>& Recipes()
         {"Gasp", 4, Crowd::Gasp},
         {"Sigh", 6, Crowd::Sigh},
         {"Call", 12, Crowd::Call},
-        {"Applause", 6, Applause(60, 0, 4.4f, -22.0f)},
-        {"Applause.Strong", 4, Applause(130, 8, 6.2f, -24.0f)},
-        {"Applause.Long", 4, Applause(200, 30, 10.0f, -26.0f)},
-        {"Applause.Cup", 2, Applause(220, 70, 11.0f, -24.0f)},
+        {"Applause", 6, Applause(60, 0, 4.4f, -26.5f)},
+        {"Applause.Strong", 4, Applause(130, 8, 6.2f, -26.5f)},
+        {"Applause.Long", 4, Applause(200, 30, 10.0f, -27.5f)},
+        {"Applause.Cup", 2, Applause(220, 70, 11.0f, -25.5f)},
         {"Firework.Rise", 4, FireworkSynthesis::Rise},
         {"Firework.Burst", 6, FireworkSynthesis::Burst},
 
@@ -139,7 +139,10 @@ const std::vector<Recipe>& Recipes()
         TuneOf("Evening"),
         TuneOf("Morning"),
         TuneOf("WalkOn"),
+        TuneOf("Tunnel"),
+        TuneOf("Flags"),
         TuneOf("NextTime"),
+        TuneOf("WayHome"),
     };
     return recipes;
 }

@@ -1,9 +1,12 @@
 #include "game/scene/sound/SoundLibrary.h"
 
+#include "engine/audio/Loudness.h"
 #include "engine/math/Math.h"
 #include "engine/testing/TestWorld.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -37,6 +40,36 @@ TEST(SoundLibrary, EverySoundIsHeardAndBeginsAndEndsInSilence)
                 EXPECT_LT(std::abs(last), 50) << "it would end with a click";
             }
         }
+    }
+}
+
+Loudness HeardOf(const std::string& name)
+{
+    std::vector<float> heard;
+    for (int16_t sample : SoundLibrary::Find(name).front()->Samples()) {
+        heard.insert(heard.end(), 2, static_cast<float>(sample) / 32768.0f);
+    }
+    return Loudness(heard);
+}
+
+TEST(SoundLibrary, NobodyReachesForTheVolumeBetweenTwoTunes)
+{
+    TestWorld world;
+    float usual = HeardOf("Music.WalkOn").Whole();
+    for (const std::string& name : SoundLibrary::Names()) {
+        if (name.starts_with("Music.")) {
+            EXPECT_NEAR(HeardOf(name).Whole(), usual, 1.5f) << name;
+        }
+    }
+}
+
+TEST(SoundLibrary, ManyHandsAreNoSofterThanFew)
+{
+    TestWorld world;
+    auto loudest = [](const std::string& name) { return std::ranges::max(HeardOf(name).Moments()); };
+    constexpr float hardlyHeard = 2.0f;
+    for (const char* name : {"Applause.Strong", "Applause.Long", "Applause.Cup"}) {
+        EXPECT_GT(loudest(name), loudest("Applause") - hardlyHeard) << name;
     }
 }
 

@@ -72,11 +72,14 @@ void StandsSound::Arrive()
     SetEchoOfRoof();
     _loudness = LoudnessOfStands();
     for (auto [side, name] : {std::pair{_talking[0], "Murmur.Left"}, {_talking[1], "Murmur.Right"}}) {
+        if (side->IsPlaying()) {
+            continue; // who still talks isn't cut off
+        }
+        side->SetVolume(0.0f);
         side->SetClip(_variants.Pick(name));
         side->SetLoop(true);
         side->Play(_variants.Random().Range(0.0f, side->Clip()->Length())); // not every match begins with the same talk
     }
-    _talk = 0.0f;
     Talk(1.0f, 1.5f);
 }
 

@@ -1,6 +1,8 @@
 #include "game/ui/options/AudioSettingsView.h"
 
 #include "engine/ui/Button.h"
+#include "game/core/Grid.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/ui/look/Slider.h"
 
 namespace Orvanne::Kestrune {
@@ -34,7 +36,14 @@ void AudioSettingsView::Refresh()
 
 void AudioSettingsView::OnVolumeChanged(float value)
 {
-    VolumeSetting(_of).SetValue(value);
+    auto notch = [](float volume) { return Round(10.0f * volume); };
+    VolumeSetting volume(_of);
+    bool isNext = notch(volume.Value()) != notch(value);
+    volume.SetValue(value);
+    // He hears what he chooses; music tells it by itself.
+    if (SoundController* sound = Grid::SND(); sound && isNext && _of == VolumeSetting::Of::Sounds) {
+        sound->PlayButtonClick();
+    }
     Refresh();
 }
 
