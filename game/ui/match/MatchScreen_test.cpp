@@ -14,6 +14,8 @@
 #include "game/data/tables/Achievement.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/BoostManager.h"
+#include "game/match/characters/HitBallEventArgs.h"
+#include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/testing/TestMatch.h"
@@ -23,6 +25,7 @@
 #include "game/replay/MatchHighlightController.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialWindows.h"
+#include "game/tutorial/lessons/ShotTimingStep.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
 #include "game/ui/match/CameraSwitchUI.h"
@@ -255,6 +258,15 @@ TEST(MatchScreen, TellsTheTimingWhereTheCoachHidesNothing)
     EXPECT_GT(word.Look.alpha, 0.0f);
     EXPECT_GT(word.Look.shift.x + word.Size().x, card.x) << "it stands where the card is";
     EXPECT_GE(word.Look.shift.y, card.YMax());
+
+    HitBallEventArgs shot;
+    shot.ShotPoint = std::make_shared<ShotPoint>();
+    shot.ShotPoint->ShotPointTiming = TimingState::Perfect;
+    shot.StartPos = there.At(10.0f);
+    ShotTimingStep::Hit_E.Invoke(shot);
+    screen.Advance(0.2);
+    EXPECT_FLOAT_EQ(word.Look.scale, 2.0f) << "in the lesson about it";
+    EXPECT_GE(word.Look.shift.y - 0.5f * word.Size().y, card.YMax()) << "it grows to all sides";
 }
 
 TEST(MatchScreen, LendsNoBoostBeyondItsLesson)
