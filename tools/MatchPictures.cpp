@@ -28,7 +28,10 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/TrainingMatchInfo.h"
+#include "game/replay/AnimationReplayController.h"
+#include "game/replay/GameRecorder.h"
 #include "game/replay/Record.h"
+#include "game/replay/ReplayMatch.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/PracticeMatch.h"
 #include "game/ui/framework/UIManager.h"
@@ -289,6 +292,25 @@ void Moments::SaveAll()
         Wait(0.9f);
         Save("gamepad-serve");
         Gamepad::SetSticks({}, {});
+    }
+    if (_options.IsWanted("review")) {
+        Play(NewMatch(MatchTypes::Friendly, false), true);
+        Until([] { return Grid::JDG()->IsServeWaitAfterScore(); });
+        GameRecorder& recorder = *Grid::GMR();
+        std::shared_ptr<Kestrune::Record> record = recorder.CurrentRecord();
+        recorder.StopRecording();
+        record->PlayFullRecording = true;
+        recorder.ApplyIndicatorAction = true;
+        int shots = 0;
+        Subscription marks = AnimationReplayController::Indicator_E.Add(
+            [&](const IndicatorAction&, const IndicatorAction* stroke) { shots += stroke ? 1 : 0; });
+        ReplayMatch::Start(record);
+        for (const char* moment : {"review-serve", "review-planned"}) {
+            Until([&, before = shots] { return shots > before; });
+            Wait(0.3f);
+            Save(moment);
+        }
+        recorder.ApplyIndicatorAction = false;
     }
     if (_options.IsWanted("replay")) {
         Task<ReplayTypeDialogResult> asking = ReplayTypeDialog::ShowAsync(
