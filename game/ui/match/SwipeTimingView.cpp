@@ -152,6 +152,10 @@ void SwipeTimingView::LateFrame()
     float margin = 0.5f * (gap + size.x * (scale - 1.0f));
     float room = box.Parent()->Size().x - size.x;
     Vector2 place{Clamp(left, margin, std::max(room - margin, margin)), at.y - 0.5f * size.y};
+    if (std::fabs(place.x - left) > gap) { // no room beside him: over his head
+        Vector3 head = camera->WorldToScreenPoint(_position + Vector3::Up() * 1.1f);
+        place.y = Canvas::ToPoints({head.x, head.y}).y + larger.y;
+    }
     Vector2 corner = place - larger;
     place.y = larger.y + AboveCard({corner.x, corner.y, size.x + 2.0f * larger.x, size.y + 2.0f * larger.y});
     box.Look.shift = place;
