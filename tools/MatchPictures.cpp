@@ -1,6 +1,7 @@
 // matchpictures FOLDER [--size 960x540] [--language DE] [WORD…]: what a player sees around the court, one picture for
 // each moment: a boost chosen, match point, a race, the pause. With words only the moments that hold one of them.
 
+#include "engine/data/EnumNames.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Gamepad.h"
 #include "engine/runtime/Loop.h"
@@ -21,6 +22,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/characters/HitBallEventArgs.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/characters/StaminaController.h"
@@ -28,9 +30,13 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/TrainingMatchInfo.h"
+#include "game/replay/AnimationReplayController.h"
+#include "game/replay/GameRecorder.h"
 #include "game/replay/Record.h"
+#include "game/replay/ReplayMatch.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/PracticeMatch.h"
+#include "game/tutorial/lessons/ShotTimingStep.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/ReplayTypeDialog.h"
 #include "tools/FilmStrip.h"
@@ -289,6 +295,40 @@ void Moments::SaveAll()
         Wait(0.9f);
         Save("gamepad-serve");
         Gamepad::SetSticks({}, {});
+    }
+    if (_options.IsWanted("timing")) {
+        Play(NewMatch(MatchTypes::Friendly, false), false);
+        UntilServe(BottomPlayer);
+        for (auto hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
+            HitBallEventArgs shot;
+            shot.ShotHandType = hand;
+            shot.ShotPoint = std::make_shared<ShotPoint>();
+            shot.ShotPoint->ShotPointTiming = TimingState::Perfect;
+            float aside = hand == ShotHandTypes::Forehand ? 0.8f : -0.8f;
+            shot.StartPos = Player().RootTransform().Position() + Vector3{aside, 1.0f, 0.0f};
+            ShotTimingStep::Hit_E.Invoke(shot);
+            Wait(0.3f);
+            Save("timing-" + EnumName(hand));
+        }
+    }
+    if (_options.IsWanted("review")) {
+        Play(NewMatch(MatchTypes::Friendly, false), true);
+        Until([] { return Grid::JDG()->IsServeWaitAfterScore(); });
+        GameRecorder& recorder = *Grid::GMR();
+        std::shared_ptr<Kestrune::Record> record = recorder.CurrentRecord();
+        recorder.StopRecording();
+        record->PlayFullRecording = true;
+        recorder.ApplyIndicatorAction = true;
+        int shots = 0;
+        Subscription marks = AnimationReplayController::Indicator_E.Add(
+            [&](const IndicatorAction&, const IndicatorAction* stroke) { shots += stroke ? 1 : 0; });
+        ReplayMatch::Start(record);
+        for (const char* moment : {"review-serve", "review-planned"}) {
+            Until([&, before = shots] { return shots > before; });
+            Wait(0.3f);
+            Save(moment);
+        }
+        recorder.ApplyIndicatorAction = false;
     }
     if (_options.IsWanted("replay")) {
         Task<ReplayTypeDialogResult> asking = ReplayTypeDialog::ShowAsync(

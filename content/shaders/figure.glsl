@@ -1,5 +1,5 @@
 // People and what they hold and wear, lit for every pixel. Two colours with a sharp border: the first where u is below
-// one half. v is how much they shine; below zero it is cloth, and how deep its creases are, in millimetres.
+// one half, and hair where it is below zero: the second coordinates are then its way from the crown. v is how much they shine; below zero it is cloth, and how deep its creases are, in millimetres.
 #include "common.glsl"
 
 #ifdef VERTEX
@@ -79,6 +79,23 @@ vec3 Raised(vec3 normal, vec2 height)
     return normalize(abs(area) * normal + sign(area) * (height.x * a + height.y * b));
 }
 
+// How high strands of hair rise, from -1 to 1, and how steeply from one pixel to the next. They run straight away from
+// the crown, thin ones in thicker locks; those that are finer than a pixel aren't seen.
+vec3 Strands(vec2 way)
+{
+    vec2 right = dFdx(way);
+    vec2 up = dFdy(way);
+    float length2 = max(dot(way, way), 0.0004);
+    vec2 turn = vec2(way.x * right.y - way.y * right.x, way.x * up.y - way.y * up.x) / length2;
+    float around = atan(way.y, way.x);
+    float along = sqrt(length2);
+    float pixel = abs(turn.x) + abs(turn.y);
+    const vec4 counts = vec4(43.0, 71.0, 134.0, 223.0);
+    vec4 seen = clamp(1.6 - counts * (pixel * 0.6), 0.0, 1.0) * vec4(0.3, 0.3, 0.25, 0.15);
+    vec4 wave = around * counts + vec4(1.4, 2.4, 3.4, 4.4) * sin(along * 2.3 + around * 5.0 + vec4(0.0, 2.0, 4.0, 6.0));
+    return vec3(dot(seen, sin(wave)), dot(seen * counts, cos(wave)) * turn);
+}
+
 void main()
 {
 #ifdef SHADOW_PASS
@@ -93,6 +110,11 @@ void main()
     vec3 surface = ToLight(mix(_Color1.rgb * paint.rgb, _Color2.rgb, max(second, 1.0 - paint.a))) * tint;
     vec3 outwards = normalize(normal);
     float open = 1.0; // less of the sky reaches the cloth between its folds
+    if (uv.x < -0.5) {
+        vec3 strands = Strands(paintPlace);
+        outwards = Raised(outwards, strands.yz * 0.0009);
+        surface *= 1.0 + 0.3 * strands.x;
+    }
     if (uv.y < 0.0) {
         vec2 cloth = vec2(place.x + place.z * 0.7, place.y);
         vec3 fold = texture(_Folds, cloth * 1.5).rgb;

@@ -57,6 +57,18 @@ bool AnimationReplayController::IsWanted(const JudgeTennisAction& serve) const
                                                                          : ServeCategory::MatchHighlight);
 }
 
+const IndicatorAction* AnimationReplayController::FindStroke(const IndicatorAction& planned) const
+{
+    using enum IndicatorActionType;
+    const std::vector<IndicatorAction>& marks = _record->IndicatorActions;
+    auto next = std::find_if(marks.begin() + (&planned - marks.data()), marks.end(), [](const IndicatorAction& mark) {
+        bool isStruck = mark.IndicatorType == ExecutedShotPoint && mark.IsExisted;
+        bool isGivenUp = mark.IndicatorType == PlannedShotPoint && !mark.IsExisted;
+        return IsBottom(mark.CourtSide) && (isStruck || isGivenUp);
+    });
+    return next != marks.end() && next->IsExisted ? &*next : nullptr;
+}
+
 void AnimationReplayController::PlayFrame(int32_t frame)
 {
     const JudgeTennisAction* serve = RecordUtils::GetNearestGameplayAction(_record->JudgeTennisActions, frame);
@@ -96,7 +108,7 @@ void AnimationReplayController::PlayFrame(int32_t frame)
         }
         for (const IndicatorAction& mark : RecordUtils::At(_record->IndicatorActions, frame)) {
             if (IsBottom(mark.CourtSide)) {
-                Indicator_E.Invoke(mark);
+                Indicator_E.Invoke(mark, mark.IsShotPoint() ? FindStroke(mark) : nullptr);
             }
             auto* cameras = mark.StartCameraForAdvice && mark.IsAdjustmentSuccessful
                                 ? CameraAnimationController::Current()

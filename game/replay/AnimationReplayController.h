@@ -31,8 +31,8 @@ public:
     void PlayFrame(int32_t frame);
 
     static inline StaticEvent<const AnimationReplayScoreEventArgs&> AnimationReplayScoreUpdated;
-    /// A mark on the court, only in a review.
-    static inline StaticEvent<const IndicatorAction&> Indicator_E;
+    /// A mark on the court, only in a review; with the stroke that a planned shot led to, if it did.
+    static inline StaticEvent<const IndicatorAction&, const IndicatorAction*> Indicator_E;
     /// Of both players, chosen for the serve that begins.
     static inline StaticEvent<const BoostStatusViewAction&> OnBoostChoose;
     static inline StaticEvent<> PlayBoostStatusEffect;
@@ -46,6 +46,8 @@ private:
     void StartServe(const JudgeTennisAction& serve, int32_t frame);
     void AnnounceBoosts(const JudgeTennisAction& serve) const;
     void ShowCameras(int32_t frame);
+    /// None when it was given up.
+    const IndicatorAction* FindStroke(const IndicatorAction& planned) const;
     void ShowInstantReplay(const CameraAnimationAction& action);
 
     GameRecorder& _recorder;

@@ -38,6 +38,7 @@ void CharacterSkinInfo::Describe(Fields& fields)
     fields("hair", &Skin::HairColor);
     fields("hairStyle", &Skin::HairStyle);
     fields("eyes", &Skin::EyeColor);
+    fields("face", &Skin::Face);
     fields("top", &Skin::DefaultTop);
     fields("bottom", &Skin::DefaultBottom);
     fields("shoes", &Skin::DefaultShoes);

@@ -34,6 +34,8 @@ public:
     /// Of the figure's pieces of hair, those that begin with it take the place of the usual ones.
     std::string HairStyle;
     Color EyeColor = Color::White();
+    /// One of the figure's faces; empty for one like everybody's.
+    std::string Face;
     Outfit DefaultTop;
     /// None under a dress.
     Outfit DefaultBottom;

@@ -101,7 +101,7 @@ void CharacterBody::ShowFigure()
     head.Get<ClothingItem>()->SetColor(1, BodyPiece::BrowColor(*_character));
     auto* headRenderer = head.Get<SkinnedMeshRenderer>();
     headRenderer->SetMaterial(HeadMaterial());
-    headRenderer->Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure));
+    headRenderer->Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure, _character->Face));
     auto* face = Object().Get<FacialAnimationController>();
     (face ? *face : Object().Add<FacialAnimationController>()).Init(*_animator, *headRenderer, true);
     SceneObject& shadow = SceneObject::Create("Shadow", _figure.Get());
@@ -113,7 +113,8 @@ void CharacterBody::ShowFigure()
 
 void CharacterBody::Dress(ClothingItem& item, std::shared_ptr<const Mesh> mesh)
 {
-    item.Show(std::move(mesh), *_animator, IsUseClothSimulation());
+    item.Show(FigureMeshes::Fit(_character->ModelName, _character->Face, std::move(mesh)), *_animator,
+              IsUseClothSimulation());
     item.SetBuild("slim", 1.0f - _character->BodyWeight);
 }
 

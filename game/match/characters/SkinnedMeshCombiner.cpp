@@ -64,7 +64,7 @@ std::shared_ptr<Mesh> WithColors(const Mesh& mesh, const std::vector<std::shared
                 Color& color = whole->colors[corner];
                 Color piece = materials.at(i)->GetColor(whole->uv[corner].x > 0.5f ? "_Color2" : "_Color1");
                 color = {color.r * piece.r, color.g * piece.g, color.b * piece.b, color.a};
-                whole->uv[corner].x = 0.0f;
+                whole->uv[corner].x = std::min(whole->uv[corner].x, 0.0f);
             }
         }
     }

@@ -29,6 +29,7 @@ void ShotTimingStep::OnHitBall(HitBallEventArgs& args)
         _isEarly = args.HitInfo->ShotTiming == TimingState::Early || args.HitInfo->ShotTiming == TimingState::Good;
     }
     BaseSwipeShotTutorialStep::OnHitBall(args);
+    Hit_E.Invoke(args);
 }
 
 void ShotTimingStep::OnBallMissed(Ball& ball)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Event.h"
 #include "game/tutorial/lessons/BaseSwipeShotTutorialStep.h"
 
 namespace Orvanne::Kestrune {
@@ -7,6 +8,10 @@ namespace Orvanne::Kestrune {
 /// Swipe when the ball is nearly there. It slows down but doesn't wait, and the rally goes on.
 class ShotTimingStep final : public BaseSwipeShotTutorialStep
 {
+public:
+    /// Shots whose timing is the lesson: it is told larger than elsewhere.
+    static inline StaticEvent<const HitBallEventArgs&> Hit_E;
+
 private:
     Exercise TheExercise() const override
     {

@@ -210,7 +210,10 @@ struct Worn
 
 ModelPicture FaceOf(const CharacterSkinInfo& character, const std::vector<Worn>& clothes)
 {
-    ModelPicture picture{.figure = character.ModelName, .weight = character.BodyWeight, .iris = character.EyeColor};
+    ModelPicture picture{.figure = character.ModelName,
+                         .face = character.Face,
+                         .weight = character.BodyWeight,
+                         .iris = character.EyeColor};
     bool hidesHair = false;
     for (const Worn& worn : clothes) {
         const std::string* mesh = worn.item ? &worn.item->GetModelReference(character.Gender) : nullptr;
@@ -267,7 +270,7 @@ ModelPicture ModelPicture::OfFace(const CharacterSkinInfo& character)
 
 std::string ModelPicture::Key() const
 {
-    std::string key = Format("{0} {1} {2}", static_cast<int>(view), figure, weight);
+    std::string key = Format("{0} {1} {2} {3}", static_cast<int>(view), figure, face, weight);
     auto add = [&key](Color color) {
         for (float part : {color.r, color.g, color.b}) {
             key += Format(" {0}", static_cast<int>(std::lround(part * 255.0f)));
@@ -311,7 +314,7 @@ Picture ModelPicture::Take(const std::vector<std::shared_ptr<const Mesh>>& meshe
             SceneObject& object = SceneObject::Create(part.mesh, &subject);
             object.SetLayer(PictureLayer);
             auto& renderer = object.Add<SkinnedMeshRenderer>();
-            renderer.SetMesh(std::move(mesh));
+            renderer.SetMesh(FigureMeshes::Fit(figure, face, std::move(mesh)));
             renderer.SetPose(pose);
             renderer.SetMaterial(view == View::Face ? FigureMaterial() : GearMaterial());
             renderer.SetReceivesShadows(false);
@@ -323,7 +326,7 @@ Picture ModelPicture::Take(const std::vector<std::shared_ptr<const Mesh>>& meshe
         for (size_t i = 0; i < parts.size(); ++i) {
             SkinnedMeshRenderer& renderer = show(parts[i], meshes.at(i));
             if (parts[i].mesh == Head) {
-                renderer.Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure));
+                renderer.Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure, face));
                 renderer.SetBlendShapeWeight(renderer.Mesh()->FindBlendShape("smile"), 50.0f);
             }
             Mesh standing;

@@ -39,6 +39,8 @@ struct ModelPicture
 
     View view = View::Face;
     std::string figure;
+    /// One of the figure's.
+    std::string face;
     float weight = 1.0f;
     /// A racket has one without a mesh.
     std::vector<Part> parts;

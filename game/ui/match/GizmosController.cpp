@@ -225,7 +225,7 @@ void GizmosController::OnServeGame(const MiniGameUpdateEventArgs& serve)
 }
 
 /// In a review: what the player saw himself, and how his shot was.
-void GizmosController::OnRecordedMark(const IndicatorAction& mark)
+void GizmosController::OnRecordedMark(const IndicatorAction& mark, const IndicatorAction* stroke)
 {
     const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
     bool isExecuted = mark.IndicatorType == IndicatorActionType::ExecutedShotPoint ||
@@ -240,6 +240,10 @@ void GizmosController::OnRecordedMark(const IndicatorAction& mark)
     }
     if (!mark.IsExisted) {
         _bottom.hit->Hide();
+        if (_recordedCircle && !_recordedCircle->isStruck) { // he thought better of it
+            _serveAim->Hide();
+            _recordedCircle.reset();
+        }
         return;
     }
     if (isExecuted) {
@@ -249,11 +253,34 @@ void GizmosController::OnRecordedMark(const IndicatorAction& mark)
     }
     // Who steers his aim shows where it is only as he strikes.
     bool isServe = mark.ShotType == ShotTypes::Serve;
-    if (isExecuted == (mark.IsDynamicPosition || isServe)) {
-        _serveAim->SetType(mark.IsAdjustmentSuccessful || isServe, ShotCircleUI::TypeOf(mark.ShotType),
+    if (isExecuted || !(mark.IsDynamicPosition || isServe)) {
+        // Often the ball's way wasn't known yet: one that he met was in reach.
+        _serveAim->SetType(mark.IsAdjustmentSuccessful || isServe || stroke, ShotCircleUI::TypeOf(mark.ShotType),
                            mark.TimingState, true);
-        _serveAim->ShowAt(isExecuted && !isServe ? mark.PlannedPosition : mark.Position, mark.Value);
-        _recordedCircleTime = isExecuted ? std::optional(mark.Value + 0.1f) : std::nullopt;
+        bool wasSeen = !mark.IsDynamicPosition && !isServe;
+        RecordedCircle circle{isExecuted && !isServe ? mark.PlannedPosition : mark.Position, mark.Value, mark.Value,
+                              wasSeen ? 0.5f : mark.Value + 0.1f, isExecuted};
+        if (!isExecuted && stroke) {
+            circle.lastRadius = stroke->Value;
+            circle.timeLeft = static_cast<float>(stroke->FrameNumber - mark.FrameNumber) * Time::FixedDeltaTime();
+        }
+        _serveAim->ShowAt(circle.position, circle.radius, isExecuted);
+        _recordedCircle = circle;
+    }
+}
+
+/// It narrows while the ball comes, as it did in the match.
+void GizmosController::ShowRecordedCircle()
+{
+    RecordedCircle& circle = *_recordedCircle;
+    float passed = Time::DeltaTime();
+    if (circle.timeLeft > passed) {
+        circle.radius = Lerp(circle.radius, circle.lastRadius, passed / circle.timeLeft);
+        circle.timeLeft -= passed;
+        _serveAim->ShowAt(circle.position, circle.radius, circle.isStruck);
+    } else if (circle.isStruck) {
+        _serveAim->Hide();
+        _recordedCircle.reset();
     }
 }
 
@@ -285,7 +312,7 @@ void GizmosController::HideMarks()
         }
     }
     _serveAim->Hide();
-    _recordedCircleTime.reset();
+    _recordedCircle.reset();
 }
 
 void GizmosController::OnMatchEnd()
@@ -323,9 +350,8 @@ void GizmosController::Frame()
             _bottom.move->MoveTo(motion->MotionParametrs.TargetPos); // it may be led elsewhere on the way
         }
     }
-    if (_recordedCircleTime && (*_recordedCircleTime -= Time::DeltaTime()) <= 0.0f) {
-        _serveAim->Hide();
-        _recordedCircleTime.reset();
+    if (_recordedCircle) {
+        ShowRecordedCircle();
     }
     ShowPreview();
     ShowHeading();

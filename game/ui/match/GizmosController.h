@@ -67,7 +67,8 @@ private:
     void OnLearned(Vector3 position);
     void OnMatchEnd();
     void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
-    void OnRecordedMark(const IndicatorAction& mark);
+    void OnRecordedMark(const IndicatorAction& mark, const IndicatorAction* stroke);
+    void ShowRecordedCircle();
     void TellWhatIsShown(DevelopmentMenuSettings::AISettings& settings);
     void HideMarks();
     void HideTrace();
@@ -96,7 +97,17 @@ private:
     ShotCircleUI* _topCircle = nullptr;
     /// Where a gamepad aims the serve, and where a recorded shot went.
     ShotCircleUI* _serveAim = nullptr;
-    std::optional<float> _recordedCircleTime;
+    struct RecordedCircle
+    {
+        Vector3 position;
+        float radius = 0.0f;
+        /// When the time is over.
+        float lastRadius = 0.0f;
+        float timeLeft = 0.0f;
+        /// Goes then.
+        bool isStruck = false;
+    };
+    std::optional<RecordedCircle> _recordedCircle;
     LineRenderer* _trace = nullptr;
     LineRenderer* _preview = nullptr;
     std::shared_ptr<SwipeState> _swipe;

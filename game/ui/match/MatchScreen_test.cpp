@@ -14,21 +14,27 @@
 #include "game/data/tables/Achievement.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/BoostManager.h"
+#include "game/match/characters/HitBallEventArgs.h"
+#include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/testing/TestMatch.h"
 #include "game/player/ShopCommands.h"
 #include "game/player/testing/PlayerTest.h"
+#include "game/replay/AnimationReplayController.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/MatchHighlightController.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialWindows.h"
+#include "game/tutorial/lessons/ShotTimingStep.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
 #include "game/ui/match/CameraSwitchUI.h"
 #include "game/ui/match/CoachAdvice.h"
+#include "game/ui/match/GizmosController.h"
 #include "game/ui/match/ScoreTextUIController.h"
 #include "game/ui/match/ScoreView.h"
+#include "game/ui/match/ShotCircleUI.h"
 #include "game/ui/match/SwipeTimingView.h"
 #include "game/ui/meta/MessageBox.h"
 
@@ -255,6 +261,54 @@ TEST(MatchScreen, TellsTheTimingWhereTheCoachHidesNothing)
     EXPECT_GT(word.Look.alpha, 0.0f);
     EXPECT_GT(word.Look.shift.x + word.Size().x, card.x) << "it stands where the card is";
     EXPECT_GE(word.Look.shift.y, card.YMax());
+
+    HitBallEventArgs shot;
+    shot.ShotPoint = std::make_shared<ShotPoint>();
+    shot.ShotPoint->ShotPointTiming = TimingState::Perfect;
+    shot.StartPos = there.At(10.0f);
+    ShotTimingStep::Hit_E.Invoke(shot);
+    screen.Advance(0.2);
+    EXPECT_FLOAT_EQ(word.Look.scale, 2.0f) << "in the lesson about it";
+    EXPECT_GE(word.Look.shift.y - 0.5f * word.Size().y, card.YMax()) << "it grows to all sides";
+}
+
+TEST(MatchScreen, ShowsARecordedShotAsThePlayerSawIt)
+{
+    Screen screen;
+    SceneObject::Create("Indicators").Add<GizmosController>();
+    auto circles = [] {
+        std::vector<float> sizes;
+        for (const auto& mark : SceneObject::Find("Indicators")->Children()) {
+            if (mark->Get<ShotCircleUI>() && mark->Get<ShotCircleUI>()->IsShown()) {
+                sizes.push_back(mark->Transform().LocalScale().x);
+            }
+        }
+        return sizes;
+    };
+    IndicatorAction planned;
+    planned.CourtSide = PlayerCourtSides::BottomPlayer;
+    planned.IndicatorType = IndicatorActionType::PlannedShotPoint;
+    planned.IsExisted = true;
+    planned.Value = 4.0f;
+    IndicatorAction stroke = planned;
+    stroke.IndicatorType = IndicatorActionType::ExecutedShotPoint;
+    stroke.Value = 1.0f;
+    stroke.FrameNumber = static_cast<int32_t>(std::lround(1.0f / Time::FixedDeltaTime()));
+
+    AnimationReplayController::Indicator_E.Invoke(planned, &stroke);
+    ASSERT_EQ(circles().size(), 1u);
+    float first = circles()[0];
+    screen.Advance(0.9);
+    ASSERT_EQ(circles().size(), 1u);
+    EXPECT_LT(circles()[0], first * 0.5f) << "it narrows until he strikes";
+    AnimationReplayController::Indicator_E.Invoke(stroke, &stroke);
+    screen.Advance(1.0);
+    EXPECT_TRUE(circles().empty()) << "and goes with the ball";
+
+    AnimationReplayController::Indicator_E.Invoke(planned, nullptr);
+    planned.IsExisted = false;
+    AnimationReplayController::Indicator_E.Invoke(planned, nullptr);
+    EXPECT_TRUE(circles().empty()) << "he thought better of it";
 }
 
 TEST(MatchScreen, LendsNoBoostBeyondItsLesson)

@@ -22,6 +22,8 @@ namespace {
 
 constexpr float CircleHeight = 0.02f;
 constexpr float TimeToGrow = 0.1f;
+constexpr float StruckAlpha = 0.75f;
+constexpr float PlannedAlpha = 0.45f;
 
 bool IsBallReachable()
 {
@@ -83,10 +85,10 @@ bool ShotCircleUI::MayBecome(bool isVisible)
     return !args.IsCanceled;
 }
 
-void ShotCircleUI::ShowAt(Vector3 position, float radius)
+void ShotCircleUI::ShowAt(Vector3 position, float radius, bool isStruck)
 {
     _isShown = true;
-    _picture->Overrides().SetFloat("_Alpha", 0.75f);
+    _picture->Overrides().SetFloat("_Alpha", isStruck ? StruckAlpha : PlannedAlpha);
     _picture->SetEnabled(true);
     Place(position, radius, 1.0f);
 }
@@ -119,7 +121,7 @@ void ShotCircleUI::Follow(const Character& player)
     }
     const ShotPoint& point = circle.Point();
     SetType(IsBallReachable(), TypeOf(point.ShotType), point.ShotPointTiming, point.IsSwipeShot());
-    _picture->Overrides().SetFloat("_Alpha", behaviour.ExecutedShotPoint() ? 0.75f : 0.45f);
+    _picture->Overrides().SetFloat("_Alpha", behaviour.ExecutedShotPoint() ? StruckAlpha : PlannedAlpha);
     _picture->SetEnabled(true);
     _shownScale = std::min(1.0f, _shownScale + Time::DeltaTime() / TimeToGrow);
     Place(circle.Position(), circle.ShotCircleRadius(), _shownScale);

@@ -40,7 +40,8 @@ public:
 
     void SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes type, TimingState timing, bool isSwipeShot);
     ShotCircleGizmoTypes CurrentType() const { return _currentType; }
-    void ShowAt(Vector3 position, float radius);
+    /// Fainter while it is only planned.
+    void ShowAt(Vector3 position, float radius, bool isStruck = true);
     void Hide();
     bool IsShown() const { return _isShown; }
 

@@ -16,6 +16,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
+#include "game/tutorial/lessons/ShotTimingStep.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 
@@ -48,6 +49,7 @@ void SwipeTimingView::Enabled()
 {
     Listen(PlayerInputCharacterCommander::SwipeTimed_E, &SwipeTimingView::OnSwipeTimed);
     Listen(CharacterGameBehaviour::HitBall_E, &SwipeTimingView::OnHitBall);
+    Listen(ShotTimingStep::Hit_E, &SwipeTimingView::OnLessonHit);
     Listen(Judge::MatchEnded, &SwipeTimingView::OnMatchEnd);
     _timeLeft = 0.0f;
     Object().Get<Box>()->Look.alpha = 0.0f;
@@ -106,11 +108,22 @@ void SwipeTimingView::OnSwipeTimed(const std::shared_ptr<SwipeState>&, TimingSta
 void SwipeTimingView::OnHitBall(const HitBallEventArgs& args)
 {
     bool isReplay = Grid::JDG()->IsReplaying();
-    if (IsBottom(args.ShotFromSide) && (args.IsServeHit || isReplay) && args.ShotPoint &&
-        args.ShotPoint->ShotPointTiming != TimingState::None) {
-        DisplayTiming(args.ShotPoint->ShotPointTiming, args.StartPos, 1.0f,
-                      args.ShotHandType == ShotHandTypes::Forehand);
-        _isServe = args.IsServeHit;
+    if (IsBottom(args.ShotFromSide) && (args.IsServeHit || isReplay)) {
+        DisplayTimingForShot(args, 1.0f);
+    }
+}
+
+void SwipeTimingView::OnLessonHit(const HitBallEventArgs& args)
+{
+    DisplayTimingForShot(args, 2.0f);
+}
+
+void SwipeTimingView::DisplayTimingForShot(const HitBallEventArgs& shot, float scale)
+{
+    if (shot.ShotPoint && shot.ShotPoint->ShotPointTiming != TimingState::None) {
+        DisplayTiming(shot.ShotPoint->ShotPointTiming, shot.StartPos, scale,
+                      shot.ShotHandType == ShotHandTypes::Forehand);
+        _isServe = shot.IsServeHit;
     }
 }
 
@@ -131,13 +144,20 @@ void SwipeTimingView::LateFrame()
     Vector2 at = Canvas::ToPoints({pixels.x, pixels.y});
     Vector2 size = box.Size();
     constexpr float gap = 25.0f;
-    float left = _isFromRight ? at.x + gap : at.x - gap - size.x;
-    float scale = _scale * (1.0f + 0.35f * Clamp01((_timeLeft - Duration + 0.12f) / 0.12f));
+    float widest = (box.Parent()->Size().x - gap) / size.x;
+    float scale = std::min(_scale * (1.0f + 0.35f * Clamp01((_timeLeft - Duration + 0.12f) / 0.12f)), widest);
+    Vector2 larger = size * (0.5f * (std::min(_scale, widest) - 1.0f)); // on each side
+    float left = _isFromRight ? at.x + gap + larger.x : at.x - gap - size.x - larger.x;
     // It grows to both sides, and a lesson may hold it then.
     float margin = 0.5f * (gap + size.x * (scale - 1.0f));
     float room = box.Parent()->Size().x - size.x;
     Vector2 place{Clamp(left, margin, std::max(room - margin, margin)), at.y - 0.5f * size.y};
-    place.y = AboveCard({place.x, place.y, size.x, size.y});
+    if (std::fabs(place.x - left) > gap) { // no room beside him: over his head
+        Vector3 head = camera->WorldToScreenPoint(_position + Vector3::Up() * 1.1f);
+        place.y = Canvas::ToPoints({head.x, head.y}).y + larger.y;
+    }
+    Vector2 corner = place - larger;
+    place.y = larger.y + AboveCard({corner.x, corner.y, size.x + 2.0f * larger.x, size.y + 2.0f * larger.y});
     box.Look.shift = place;
     box.Look.scale = scale;
     box.Look.alpha = Clamp01(_timeLeft / 0.25f);

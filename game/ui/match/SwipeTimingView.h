@@ -18,6 +18,8 @@ class SwipeTimingView final : public Component
 {
 public:
     void DisplayTiming(TimingState timing, Vector3 worldPosition, float scale, bool isFromRight);
+    /// Nothing for a shot that needed none.
+    void DisplayTimingForShot(const HitBallEventArgs& shot, float scale);
     /// Throws for no timing.
     static std::string GetStatusText(TimingState timing);
 
@@ -27,6 +29,7 @@ public:
 private:
     void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
     void OnHitBall(const HitBallEventArgs& args);
+    void OnLessonHit(const HitBallEventArgs& args);
     void OnMatchEnd() { _timeLeft = 0.0f; }
 
     Vector3 _position;

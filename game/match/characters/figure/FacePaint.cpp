@@ -58,7 +58,7 @@ Vector2 FacePaint::PlaceOf(Vector3 point)
 {
     // The back of the head lies below the picture.
     float behind = std::max(-point.z, 0.0f);
-    return {point.x / Size + 0.5f, (point.y - Lowest - behind * 8.0f) / Size};
+    return {point.x / Size + 0.5f, (point.y - Lowest - behind * 40.0f) / Size};
 }
 
 } // namespace Orvanne::Kestrune

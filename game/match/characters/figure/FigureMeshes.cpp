@@ -5,6 +5,7 @@
 #include "engine/storage/Folders.h"
 #include "game/match/characters/figure/FaceModeller.h"
 #include "game/match/characters/figure/FacePaint.h"
+#include "game/match/characters/figure/FaceShape.h"
 #include "game/match/characters/figure/FigureModeller.h"
 #include "game/match/characters/figure/KeptMesh.h"
 
@@ -29,7 +30,8 @@ struct Figure
     std::string name;
     std::shared_ptr<const FigurePlan> plan;
     std::map<std::string, ModelledMesh> meshes;
-    std::shared_ptr<const Texture> face;
+    /// By their names.
+    std::map<std::string, std::shared_ptr<const Texture>> faces;
 
     /// Begins with all of its pieces, each on a thread of its own.
     void Model()
@@ -59,6 +61,13 @@ struct Figure
         }
     }
 };
+
+/// The usual one when there is none by that name.
+FigurePlan::Face FindFace(const FigurePlan& plan, const std::string& name)
+{
+    auto found = plan.faces.find(name);
+    return found == plan.faces.end() ? FigurePlan::Face() : found->second;
+}
 
 struct Workshop
 {
@@ -150,13 +159,27 @@ std::shared_ptr<const Mesh> FigureMeshes::Eyes(const std::string& figure, Color 
     return FaceModeller(TheWorkshop().Find(figure).plan->pieces.at("head"), Bones(figure)).ModelEyes(iris);
 }
 
-std::shared_ptr<const Texture> FigureMeshes::Face(const std::string& figure)
+std::shared_ptr<const Texture> FigureMeshes::Face(const std::string& figure, const std::string& face)
 {
     Figure& found = TheWorkshop().Find(figure);
-    if (!found.face) {
-        found.face = std::make_shared<const Texture>(FacePaint::Paint(found.plan->face));
+    std::shared_ptr<const Texture>& texture = found.faces[face];
+    if (!texture) {
+        const FigurePlan& plan = *found.plan;
+        const FigurePlan::Face own = FindFace(plan, face);
+        std::vector<FigurePlan::Stroke> strokes = plan.face;
+        for (const auto* added : {own.brows.empty() ? &plan.brows : &own.brows, &own.paint}) {
+            strokes.insert(strokes.end(), added->begin(), added->end());
+        }
+        texture = std::make_shared<const Texture>(FacePaint::Paint(strokes));
     }
-    return found.face;
+    return texture;
+}
+
+std::shared_ptr<const Mesh> FigureMeshes::Fit(const std::string& figure, const std::string& face,
+                                              std::shared_ptr<const Mesh> piece)
+{
+    Vector3 joint = Bones(figure).BindPose()[static_cast<size_t>(HumanBone::Head)].position;
+    return FaceShape(FindFace(*TheWorkshop().Find(figure).plan, face).moves, joint).Fit(std::move(piece));
 }
 
 const Skeleton& FigureMeshes::Bones(const std::string& figure)

@@ -28,8 +28,11 @@ public:
 
     /// And what is seen of the mouth when it opens.
     static std::shared_ptr<const Mesh> Eyes(const std::string& figure, Color iris);
-    /// What is painted on its head.
-    static std::shared_ptr<const Texture> Face(const std::string& figure);
+    /// What is painted on a head. `face` is one of the figure's `faces`, or empty for one like everybody's.
+    static std::shared_ptr<const Texture> Face(const std::string& figure, const std::string& face = "");
+    /// A piece as it fits the head with that face: the same mesh when the face changes nothing about it.
+    static std::shared_ptr<const Mesh> Fit(const std::string& figure, const std::string& face,
+                                           std::shared_ptr<const Mesh> piece);
     static const Skeleton& Bones(const std::string& figure);
 };
 

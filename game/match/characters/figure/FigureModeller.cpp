@@ -51,6 +51,19 @@ float Wave(const FigurePlan::Piece& piece, Vector3 point)
     return std::sin(piece.foldsToMetre * 2.0f * Pi * Dot(point, piece.foldsAcross) + 2.0f * std::sin(point.y * 17.0f));
 }
 
+/// How far strands have come from the crown, in radians, and on which side of it.
+Vector2 PlaceOfStrand(Vector3 crown, Vector3 fromHead)
+{
+    const Vector3 middle{0.0f, 0.12f, 0.0f};
+    Vector3 pole = crown.Normalized();
+    Vector3 out = (fromHead - middle).Normalized();
+    Vector3 right = Vector3::Right();
+    Vector3 ahead = Cross(right, pole);
+    Vector2 side{Dot(out, right), Dot(out, ahead)};
+    float length = std::max(side.Length(), 1e-4f);
+    return side * (std::acos(Clamp(Dot(out, pole), -1.0f, 1.0f)) / length);
+}
+
 float DistanceToBar(Vector3 point, Vector3 from, Vector3 to)
 {
     Vector3 along = to - from;
@@ -223,7 +236,11 @@ std::shared_ptr<Mesh> FigureModeller::Finish(const Mesh& skin, const FigurePlan:
         }
         color.a = piece.hangsFrom > 0.0f ? 1.0f - Clamp01((piece.hangsFrom - vertex.y) / 0.3f) : 1.0f;
         mesh.colors.push_back(color);
-        mesh.uv.push_back({0.0f, piece.creases > 0.0f ? -piece.creases : piece.shine});
+        bool isHair = piece.crown != Vector3::Zero();
+        mesh.uv.push_back({isHair ? -1.0f : 0.0f, piece.creases > 0.0f ? -piece.creases : piece.shine});
+        if (isHair) {
+            mesh.uv2.push_back(PlaceOfStrand(piece.crown, vertex - Joint("Head", false).position));
+        }
         if (piece.isFace) {
             mesh.uv2.push_back(FacePaint::PlaceOf(vertex - Joint("Head", false).position));
         }

@@ -1,3 +1,4 @@
+#include "game/match/characters/figure/FaceShape.h"
 #include "game/match/characters/figure/FigureModeller.h"
 
 #include <benchmark/benchmark.h>
@@ -15,6 +16,19 @@ void ModelFigure(benchmark::State& state, const std::string& piece)
     }
 }
 
+/// Whenever somebody gets his body.
+void FitHead(benchmark::State& state)
+{
+    FigurePlan plan = FigurePlan::Load("man");
+    FigureModeller modeller(plan);
+    std::shared_ptr<const Mesh> head = modeller.Model(plan.pieces.at("head"));
+    Vector3 joint = modeller.Bones().BindPose()[static_cast<size_t>(HumanBone::Head)].position;
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(FaceShape(plan.faces.at("square").moves, joint).Fit(head));
+    }
+}
+
+BENCHMARK(FitHead)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ModelFigure, head, "head")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ModelFigure, hands, "hands")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ModelFigure, shirt, "shirt")->Unit(benchmark::kMillisecond);

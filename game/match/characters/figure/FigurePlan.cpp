@@ -27,12 +27,23 @@ void FigurePlan::Piece::Describe(Fields& fields)
 {
     fields("shapes", &Piece::shapes)("grow", &Piece::grow)("hidden", &Piece::hidden)("within", &Piece::within)(
         "trim", &Piece::trim)("openings", &Piece::openings)("hem", &Piece::hem);
-    fields("folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
+    fields("folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross",
+                                                                         &Piece::foldsAcross)("crown", &Piece::crown);
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);
     fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)(
         "blink", &Piece::blink)("mouth", &Piece::mouth)("isFace", &Piece::isFace);
     fields("shine", &Piece::shine)("creases", &Piece::creases)("hangsFrom", &Piece::hangsFrom)("hidesHair",
                                                                                                &Piece::hidesHair);
+}
+
+void FigurePlan::Move::Describe(Fields& fields)
+{
+    fields("at", &Move::at)("radii", &Move::radii)("by", &Move::by)("scale", &Move::scale);
+}
+
+void FigurePlan::Face::Describe(Fields& fields)
+{
+    fields("moves", &Face::moves)("brows", &Face::brows)("paint", &Face::paint);
 }
 
 void FigurePlan::Size::Describe(Fields& fields)
@@ -44,7 +55,8 @@ void FigurePlan::Describe(Fields& fields)
 {
     fields("skeleton", &FigurePlan::skeleton)("uses", &FigurePlan::uses)("sizes", &FigurePlan::sizes)(
         "shapes", &FigurePlan::shapes)("pieces", &FigurePlan::pieces);
-    fields("face", &FigurePlan::face)("builds", &FigurePlan::builds);
+    fields("face", &FigurePlan::face)("brows", &FigurePlan::brows)("faces", &FigurePlan::faces)("builds",
+                                                                                                &FigurePlan::builds);
 }
 
 void FigurePlan::Resize()
@@ -80,12 +92,25 @@ void FigurePlan::Resize()
         }
     }
     if (auto head = sizes.find("Head"); head != sizes.end()) {
-        for (Stroke& stroke : face) {
-            for (auto& numbers : stroke.points) {
-                for (float& number : numbers) {
-                    number *= head->second.factor;
+        auto resize = [&size = head->second](std::vector<Stroke>& strokes) {
+            for (Stroke& stroke : strokes) {
+                for (auto& numbers : stroke.points) {
+                    for (float& number : numbers) {
+                        number *= size.factor;
+                    }
+                    numbers.at(1) += size.rise;
                 }
-                numbers.at(1) += head->second.rise;
+            }
+        };
+        resize(face);
+        resize(brows);
+        for (auto& [name, own] : faces) {
+            resize(own.brows);
+            resize(own.paint);
+            for (Move& move : own.moves) {
+                move.at = move.at * head->second.factor + Vector3::Up() * head->second.rise;
+                move.radii = move.radii * head->second.factor;
+                move.by = move.by * head->second.factor;
             }
         }
     }

@@ -68,6 +68,31 @@ struct FigurePlan
         static void Describe(Fields& fields);
     };
 
+    /// Flesh of the head that lies elsewhere than usual, on both sides alike: all of it in the middle of the ball, less
+    /// and less towards its edge.
+    struct Move
+    {
+        Vector3 at;
+        Vector3 radii;
+        Vector3 by;
+        /// How much larger it is, seen from `at`.
+        Vector3 scale = Vector3::One();
+
+        static void Describe(Fields& fields);
+    };
+
+    /// What makes somebody's head his own.
+    struct Face
+    {
+        std::vector<Move> moves;
+        /// In place of the usual ones.
+        std::vector<Stroke> brows;
+        /// Over what all have: a beard, fuller lips.
+        std::vector<Stroke> paint;
+
+        static void Describe(Fields& fields);
+    };
+
     /// How much larger than written everything beside a bone is, and how much higher it lies.
     struct Size
     {
@@ -96,6 +121,8 @@ struct FigurePlan
         float folds = 0.0f;
         float foldsToMetre = 20.0f;
         Vector3 foldsAcross{1.0f, 0.35f, 0.6f};
+        /// Hair: its strands run away from this point of the head, seen from the head's middle.
+        Vector3 crown;
         float detail = 0.012f;
         int triangles = 1000;
         /// Where triangles shall be small, and where the colour differs.
@@ -134,7 +161,10 @@ struct FigurePlan
     std::vector<std::string> uses;
     std::map<std::string, Shape> shapes;
     std::map<std::string, Piece> pieces;
+    /// Painted on all faces.
     std::vector<Stroke> face;
+    std::vector<Stroke> brows;
+    std::map<std::string, Face> faces;
     /// Other builds of the body: how much thicker or thinner they make shapes. Each becomes a blend shape of all
     /// pieces.
     std::map<std::string, Factors> builds;
