@@ -40,6 +40,15 @@ Task<> SaveInstallation()
     }
 }
 
+Task<> EndSession()
+{
+    try {
+        co_await CloudClient::Current().LogOut();
+    } catch (const std::exception& error) {
+        Log::Write(LogCategory::Session, "The server doesn't know of the log-out: {0}", error.what());
+    }
+}
+
 } // namespace
 
 void Backend::Enqueue(std::shared_ptr<BaseCloudRequestTask> task)
@@ -158,12 +167,9 @@ Task<ProfileInfo> Backend::LoginAsync(ProfileInfo profile)
 Task<> Backend::LogoutAsync()
 {
     if (CloudClient::Current().CurrentUser()) {
-        try {
-            co_await CloudClient::Current().LogOut();
-        } catch (...) {
-            ThrowAsBackendException();
-        }
+        EndSession(); // here at once, on the server when it can be reached
     }
+    return CompletedTask<void>();
 }
 
 Task<bool> Backend::CheckSessionAsync(ProfileInfo profile)

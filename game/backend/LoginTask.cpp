@@ -91,7 +91,7 @@ Task<bool> LoginTask::IsSessionActive(std::string login)
     }
     if (user->Name != login) {
         Log::Write(LogCategory::Session, "[Session] login mismatch. Logout");
-        co_await CodeOf(CloudClient::Current().LogOut());
+        CodeOf(CloudClient::Current().LogOut()); // here at once
         co_return false;
     }
     Task<Json> ping = CloudClient::Current().Call("Ping", {});
@@ -158,7 +158,7 @@ Task<ErrorCode> LoginTask::LogInAs(std::string login, std::string password)
         Grid::Facebook().Logout();
     }
     if (CloudClient::Current().CurrentUser()) {
-        co_await CodeOf(CloudClient::Current().LogOut());
+        CodeOf(CloudClient::Current().LogOut());
     }
     Log::Write(LogCategory::Session, "[Session] Start login");
     co_return co_await CodeOf(CloudClient::Current().LogIn(login, password), &_reason);

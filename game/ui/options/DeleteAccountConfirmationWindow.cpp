@@ -3,6 +3,8 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
+#include "game/backend/IBackend.h"
+#include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
 #include "game/player/AccountCommands.h"
 #include "game/session/LoginProfiles.h"
@@ -83,8 +85,14 @@ void AccountDeletedWindow::Describe(Fields& fields)
     fields("OnNewGameClicked", &AccountDeletedWindow::OnNewGameClicked);
 }
 
+void AccountDeletedWindow::OnOpened()
+{
+    _silence = Grid::Backend().LockRequestsQueue();
+}
+
 void AccountDeletedWindow::OnNewGameClicked()
 {
+    std::shared_ptr<void> silence = _silence; // until what has gathered is forgotten
     Close();
     Grid::SEC()->ReloadGame();
 }

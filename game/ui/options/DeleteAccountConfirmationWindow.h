@@ -38,10 +38,15 @@ class AccountDeletedWindow final : public UIWindow
 public:
     static void Describe(Fields& fields);
 
+    void OnOpened() override;
+    void OnClosed() override { _silence.reset(); }
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
 private:
     void OnNewGameClicked();
+
+    /// The server would refuse whatever the game still asks for by itself.
+    std::shared_ptr<void> _silence;
 };
 
 } // namespace Orvanne::Kestrune
