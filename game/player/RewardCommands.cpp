@@ -111,6 +111,10 @@ Task<> CollectDailyReward()
     ResponseMessage<> answer = co_await asked;
     const JsonDictionary& data = ExpectDictionary(answer.Data);
     int day = Player().Offers.DailyRewardLevel + 1;
+    if (!PlayerDataUtility::IsDailyRewardAvailable(Player(), answer.ServerTime)) {
+        co_await Grid::PLC()->Restore(); // a profile that came meanwhile may have it already
+        co_return;
+    }
     Grid::PLC()->Apply([&](PlayerData& player) {
         UniformRandom unused(0); // its cards are fixed
         RewardData reward =
