@@ -39,6 +39,8 @@ class Line final : public CloudConnection
 public:
     explicit Line(std::shared_ptr<CloudConnection> way) : _way(std::move(way)) {}
     bool IsCut = false;
+    /// Nothing comes back.
+    bool IsDead = false;
     void Stop() override { _way->Stop(); }
 
     Task<CloudAnswer> Send(CloudRequest request) override
@@ -48,10 +50,11 @@ public:
             lost.TrySetError(std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, "The line is cut")));
             return lost.Task();
         }
-        return _way->Send(std::move(request));
+        return IsDead ? _lost.emplace_back().Task() : _way->Send(std::move(request));
     }
 
 private:
+    std::vector<TaskSource<CloudAnswer>> _lost;
     std::shared_ptr<CloudConnection> _way;
 };
 
@@ -169,6 +172,24 @@ TEST_F(LiveSession, LeadsFromTheIconThroughMatchesAndHomeAgain)
                         static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
         }
     }
+}
+
+TEST_F(LiveSession, WhoWaitsInVainForAnOpponentGoesHomeAndPlaysLater)
+{
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main")) << Session->LoadStage();
+    int balls = Grid::PLC()->Energy();
+    Way->IsDead = true;
+    Session->StartLeagueMatch(NextFixture());
+    ASSERT_TRUE(WaitUntil([this] { return Session->IsSearchingOpponent(); }));
+    Session->LeaveSearch();
+    ASSERT_TRUE(WaitFor("main"));
+    EXPECT_EQ(Session->CurrentMatch(), nullptr);
+    EXPECT_EQ(Shown->Errors, 0) << "he has left it himself";
+    EXPECT_EQ(Grid::PLC()->Energy(), balls);
+    Way->IsDead = false;
+    Session->StartLeagueMatch(NextFixture());
+    EXPECT_TRUE(WaitFor("match"));
 }
 
 TEST_F(LiveSession, WhoIsAwayFromAMatchThatCountsLosesItOnlyWhenHeIsBehind)

@@ -141,6 +141,7 @@ void SessionController::UnloadGame()
     SetIsGamePaused(false);
     RelayConnection::Instance()->Disconnect();
     StopRoutines();
+    _search.reset();
     Grid::Backend().ResetState();
     FileManager::ResetState();
     Grid::Reset();

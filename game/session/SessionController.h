@@ -142,6 +142,9 @@ public:
 
     /// Being started or played; none in the club.
     const std::shared_ptr<MatchInfo>& CurrentMatch() const { return _currentMatch; }
+    /// For a match that was asked for: nothing is paid yet, and the player may go home again.
+    bool IsSearchingOpponent() const { return _search && !_search->Task().IsCompleted(); }
+    void LeaveSearch() { _search->TrySetCanceled(); }
     /// Of the league or tournament; none for other matches.
     const std::shared_ptr<LeagueFixtures>& CurrentFixture() const { return _currentFixture; }
     bool IsMatchStarting() const { return _matchStart.IsRunning(); }
@@ -191,6 +194,7 @@ private:
     std::optional<ProfileInfo> _currentProfile;
     bool _isLoggedIn = false;
     bool _isGameLoaded = false;
+    std::optional<TaskSource<>> _search;
     RoutineHandle _loading;
 
     bool _isGamePaused = false;

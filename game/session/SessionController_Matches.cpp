@@ -444,7 +444,14 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(match->Location()));
     if (find) {
         Task<std::shared_ptr<PlayerData>> finding = find();
-        match->OpponentData = co_await finding;
+        TaskSource<> search;
+        finding.Then([search, finding] {
+            finding.Error(); // seen, even if the player has left
+            search.TrySetResult();
+        });
+        _search = search;
+        co_await search.Task();
+        match->OpponentData = finding.Result();
     }
     co_await _placeLoading;
     if (Commands::IsKnownToServer(*match)) {

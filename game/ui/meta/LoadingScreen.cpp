@@ -26,6 +26,8 @@
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/look/ColorScheme.h"
 
+#include <cmath>
+
 namespace Orvanne::Kestrune {
 
 namespace {
@@ -46,6 +48,12 @@ constexpr int Layer = 1500;
 constexpr float StagePart = 0.04f;
 constexpr float StagesPart = 0.7f;
 constexpr float FadeSeconds = 0.5f;
+/// Without getting on: then the ball bounces, and later the player is told why.
+constexpr float UntilBounce = 0.6f;
+constexpr float UntilPatience = 8.0f;
+constexpr float BounceHeight = 34.0f;
+/// Of the baseline, on which it rolls.
+constexpr float LineWidth = 4.0f;
 
 struct LoadingState
 {
@@ -81,6 +89,14 @@ std::shared_ptr<const LocationInfo> Goal()
     }
     auto player = PlayerIfAny();
     return player ? player->ActualArena() : nullptr;
+}
+
+/// From 0 to 1 and back, again and again.
+float Bounce(float time)
+{
+    constexpr float seconds = 0.7f;
+    float part = std::fmod(std::max(time, 0.0f), seconds) / seconds;
+    return 4.0f * part * (1.0f - part);
 }
 
 Task<> Wait(RoutineHandle fade)
@@ -182,7 +198,7 @@ void LoadingView::Describe(Fields& fields)
     fields("Version", &LoadingView::_version)("Ball", &LoadingView::_ball)("Line", &LoadingView::_line);
     fields("Place", &LoadingView::_place)("Inside", &LoadingView::_inside)("Next", &LoadingView::_next);
     fields("Message", &LoadingView::_message)("Name", &LoadingView::_name)("Banner", &LoadingView::_banner);
-    fields("NextTip", &LoadingView::NextTip);
+    fields("WayOut", &LoadingView::_wayOut)("NextTip", &LoadingView::NextTip)("Leave", &LoadingView::Leave);
     fields.FindByName();
 }
 
@@ -197,6 +213,9 @@ void LoadingView::Enabled()
     _isSceneLoading = false;
     _shown = 0.0f;
     _activeTime = 0.0f;
+    _stillTime = 0.0f;
+    _isLineSlow = false;
+    _wayOut->SetActive(false);
     _operation->SetText("");
     _download->SetText("");
     _message->SetText("");
@@ -261,7 +280,8 @@ void LoadingView::NextTip()
 void LoadingView::ShowTip()
 {
     const auto& tips = GameData::Instance().Tips;
-    bool isShown = !tips.empty() && UISettings::IsLoadingTipEnabled() && !UISettings::ForceHideTips();
+    bool isShown = !tips.empty() && UISettings::IsLoadingTipEnabled() && !UISettings::ForceHideTips() &&
+                   !_wayOut->IsActive(); // there is no room for both
     _tip->Object().Parent()->SetActive(isShown);
     if (isShown) {
         auto number = static_cast<size_t>(std::max(_tipNumber, 0)) % tips.size();
@@ -284,6 +304,28 @@ float LoadingView::Progress()
     return _reached + (1.0f - _reached) * (_isSceneLoading ? scene : 0.0f);
 }
 
+/// Where it doesn't get on because of the line, he hears that nothing is lost.
+void LoadingView::ShowPatience()
+{
+    const SessionController* session = Grid::SEC();
+    bool isLoggingIn = session && !session->IsGameLoaded() &&
+                       (session->LoadStage() == "login" || session->LoadStage() == "Config download");
+    bool isLineSlow = _stillTime > UntilPatience && (isLoggingIn || Grid::Backend().HasRunningRequest());
+    if (std::exchange(_isLineSlow, isLineSlow) != isLineSlow) {
+        _message->SetText(isLineSlow ? LocalizationManager::GetErrorDescription(ErrorCode::TimeOut) : "");
+    }
+    bool isWayOut = isLineSlow && session && session->IsSearchingOpponent();
+    if (_wayOut->IsActive() != isWayOut) {
+        _wayOut->SetActive(isWayOut);
+        ShowTip();
+    }
+}
+
+void LoadingView::Leave()
+{
+    Grid::SEC()->LeaveSearch();
+}
+
 void LoadingView::Frame()
 {
     float seconds = Time::UnscaledDeltaTime();
@@ -298,7 +340,9 @@ void LoadingView::Frame()
     // Whoever answers a window above hasn't come for tips.
     _next->SetActive(!UIManager::IsAnyWindowOpened());
     // The ball rolls on a little after what is done.
-    _progress = std::max(_progress, Progress());
+    float before = std::exchange(_progress, std::max(_progress, Progress()));
+    _stillTime = _progress > before ? 0.0f : _stillTime + seconds;
+    ShowPatience();
     _shown += (_progress - _shown) * Clamp01(seconds * 6.0f);
     Box& line = *_line->Get<Box>();
     Box& ball = *_ball->Get<Box>();
@@ -306,7 +350,10 @@ void LoadingView::Frame()
     BoxPlace place = line.Place();
     place.width = width * _shown;
     line.SetPlace(place);
-    ball.Look.shift = {width * _shown, 0.0f};
+    BoxPlace ground = ball.Place();
+    ground.bottom = LineWidth + BounceHeight * Bounce(_stillTime - UntilBounce);
+    ball.SetPlace(ground);
+    ball.Look.shift.x = width * _shown;
     ball.Look.angle = -width * _shown / 19.0f * RadiansToDegrees;
 }
 

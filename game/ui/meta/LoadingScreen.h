@@ -70,6 +70,8 @@ public:
 private:
     void ShowTip();
     void ShowName();
+    void ShowPatience();
+    void Leave();
     /// From 0 to 1.
     float Progress();
 
@@ -83,6 +85,7 @@ private:
     Ref<Label> _name;
     Ref<Label> _version;
     Ref<Box> _banner;
+    Ref<SceneObject> _wayOut;
     Ref<SceneObject> _ball;
     Ref<SceneObject> _line;
     int _tipNumber = 0;
@@ -94,6 +97,9 @@ private:
     float _progress = 0.0f;
     float _shown = 0.0f;
     float _activeTime = 0.0f;
+    /// Since it has got on.
+    float _stillTime = 0.0f;
+    bool _isLineSlow = false;
 };
 
 } // namespace Orvanne::Kestrune
