@@ -153,7 +153,12 @@ Routine MatchResultWindow::ShowPlayer()
 Routine MatchResultWindow::WaitForReward()
 {
     std::optional<Task<SaveMatchResponse>> saving = Grid::SEC()->MatchSaving();
-    while (saving && !saving->IsCompleted()) {
+    constexpr float patience = 6.0f;
+    for (float waited = 0.0f; saving && !saving->IsCompleted(); waited += Time::UnscaledDeltaTime()) {
+        if (waited > patience) {
+            _saving->SetActive(false);
+            _continue->SetActive(true); // it is kept, and gets there without him
+        }
         co_await NextFrame();
     }
     // He need not wait for all that flies.
