@@ -89,6 +89,13 @@ void Report(const std::string& what)
     if (AdvertScreen::IsOpened()) {
         std::printf(" behind an advert");
     }
+    if (const Box* top = Canvas::TouchableAt(Canvas::ToPoints(
+            {static_cast<float>(Screen::Width()) / 2.0f, static_cast<float>(Screen::Height()) / 2.0f}))) {
+        std::printf(", %s on top", top->Root()->Object().Name().c_str());
+    }
+    if (FullScreenBlocker::IsActive()) {
+        std::printf(", and nothing can be touched");
+    }
     std::printf(", after");
     for (size_t i = way.size() > 20 ? way.size() - 20 : 0; i < way.size(); ++i) {
         std::printf(" %s", way[i].c_str());
@@ -480,7 +487,9 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     Subscription reports = EngineLog::Written_E().Add([&page](const LogEntry& entry) {
-        bool isBadLine = page.IsSet("trouble") && entry.message.starts_with("[Session] ConnectionFailed");
+        bool isBadLine =
+            page.IsSet("trouble") && (entry.message.starts_with("[Session] ConnectionFailed") ||
+                                      entry.message.starts_with("[Session] FixtureSaveFailed")); // goes later
         if (entry.type != LogType::Info && !isBadLine) {
             Report(entry.message);
         }
@@ -620,6 +629,7 @@ try {
          {"prepare", ""},
          {"message", ""},
          {"connection", ""},
+         {"then", ""},
          {"album", ""}});
     EngineLog::SetPrintedFrom(LogType::Exception);
     options.IsGiven("album") ? TouchAlbum(options) : TouchAll(options, options.Number("seed"));

@@ -19,6 +19,8 @@
 // for one who has more than others, or whose line to the server is slow or cut:
 //     view --screen windows/PlayerUI --prepare 'Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}'
 //     view --screen windows/ClubWindow --connection Lost
+// or gets so only before the last buttons are touched:
+//     view --screen windows/ClubWindow --touch 'TopTab,Lucky Netcords' --connection Slow --then Join --film 6x2
 // in the player's club with all its people, where windows look at them:
 //     view --screen windows/PlayerUI --scene home
 // as a film, so many pictures beside each other with so many seconds between them:
@@ -120,9 +122,12 @@ void DrawScreen(Tools::Guest& guest, const Tools::Options& options, const std::f
     guest.Prepare(options.Text("prepare"));
     LocalizationManager::SetCurrentLanguage(ReadLanguage(options.Text("language")));
     auto connection = Choice<Tools::Connection>(options, "connection");
-    guest.SetConnection(connection);
-    Tools::AreAnswersComing = connection != Tools::Connection::Slow;
-    Tools::WaitingFrame = connection == Tools::Connection::Lost ? 0.25 : 1.0 / 30.0;
+    auto change = [&guest](Tools::Connection now) {
+        guest.SetConnection(now);
+        Tools::AreAnswersComing = now != Tools::Connection::Slow;
+        Tools::WaitingFrame = now == Tools::Connection::Lost ? 0.25 : 1.0 / 30.0;
+    };
+    change(options.IsGiven("then") ? Tools::Connection::Good : connection);
     if (const std::string& message = options.Text("message"); !message.empty()) {
         while (!NotificationManager::Waiting().empty()) { // nobody has answered what the last page showed
             NotificationManager::RemoveNotification(NotificationManager::Waiting().front());
@@ -134,6 +139,8 @@ void DrawScreen(Tools::Guest& guest, const Tools::Options& options, const std::f
         Tools::Arrive();
     }
     Tools::Touch(options.Text("touch"));
+    change(connection);
+    Tools::Touch(options.Text("then"));
     Tools::UseGamepad(options.Text("gamepad"));
     if (auto* frames = SceneObject::FindFirst<ViewFpsUI>()) {
         frames->Object().SetActive(false); // players don't see it
@@ -220,14 +227,15 @@ try {
          words,
          "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--life FOLDER] "
          "[--prepare REQUESTS] "
-         "[--message JSON] [--connection Good|Slow|Lost] [--language CODE] [--album FILE [NAME …]] [--picture FILE] "
+         "[--message JSON] [--connection Good|Slow|Lost [--then BUTTONS]] [--language CODE] [--album FILE [NAME …]] "
+         "[--picture FILE] "
          "[--film 8x0.5] [--size 540x960] [--hole PIXELS] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
          "[--quality Low|Medium|High] [--frames N]",
-         {{"scene", ""},          {"screen", ""},      {"touch", ""},   {"gamepad", ""},
-          {"matches", "4"},       {"life", ""},        {"prepare", ""}, {"message", ""},
-          {"connection", "Good"}, {"language", "EN"},  {"album", ""},   {"picture", "view.png"},
-          {"film", ""},           {"size", "540x960"}, {"hole", "0"},   {"from", "0,7,-24"},
-          {"to", "0,0,2"},        {"angle", "40"},     {"frames", "0"}, {"quality", "Medium"}}});
+         {{"then", ""},         {"scene", ""},       {"screen", ""},          {"touch", ""},   {"gamepad", ""},
+          {"matches", "4"},     {"life", ""},        {"prepare", ""},         {"message", ""}, {"connection", "Good"},
+          {"language", "EN"},   {"album", ""},       {"picture", "view.png"}, {"film", ""},    {"size", "540x960"},
+          {"hole", "0"},        {"from", "0,7,-24"}, {"to", "0,0,2"},         {"angle", "40"}, {"frames", "0"},
+          {"quality", "Medium"}}});
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -107,6 +107,14 @@ bool Backend::HasRunningRequest() const
     return std::any_of(_queue.begin(), _queue.end(), [](const auto& task) { return !task->IsCompleted(); });
 }
 
+std::shared_ptr<INetworkTask> Backend::CancelableRequest() const
+{
+    auto last = std::find_if(_queue.rbegin(), _queue.rend(), [](const auto& task) {
+        return !task->IsCompleted() && task->_strategy == RequestStrategy::AllowCancel;
+    });
+    return last == _queue.rend() ? nullptr : *last;
+}
+
 std::shared_ptr<void> Backend::LockRequestsQueue()
 {
     ++_locks;

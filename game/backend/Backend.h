@@ -16,6 +16,7 @@ public:
     void SendBatchedRequests() override;
     bool HasRunningRequest() const override;
     const RequestMessage* LastRequest() const override { return _lastRequest ? &*_lastRequest : nullptr; }
+    std::shared_ptr<INetworkTask> CancelableRequest() const override;
     std::shared_ptr<void> LockRequestsQueue() override;
     void ResetState() override;
     int64_t ServerTimestamp() const override;

@@ -53,6 +53,8 @@ public:
     virtual bool HasRunningRequest() const { return false; }
     /// The one that was queued last; none since the game has loaded.
     virtual const RequestMessage* LastRequest() const { return nullptr; }
+    /// The player's last one that isn't answered yet and that he may give up; none otherwise.
+    virtual std::shared_ptr<INetworkTask> CancelableRequest() const { return nullptr; }
     /// As long as it lives, no further call starts.
     virtual std::shared_ptr<void> LockRequestsQueue() { return nullptr; }
     /// Ends all calls as canceled: the game loads anew.

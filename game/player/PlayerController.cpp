@@ -16,12 +16,14 @@
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/rules/Judge.h"
 #include "game/player/AccountCommands.h"
 #include "game/player/AchievementController.h"
 #include "game/player/GetUserData.h"
 #include "game/player/LookCommands.h"
 #include "game/player/ServerMessages.h"
 #include "game/player/UnsavedMatch.h"
+#include "game/ui/framework/ServerWait.h"
 #include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
@@ -130,8 +132,8 @@ void PlayerController::ResetState()
 Task<> PlayerController::Do(RequestMessage request, Change change)
 {
     if (_restoring || _isDoubtful) { // it would be lost
-        Task<> restoring = Restore();
-        co_await restoring;
+        Task<> knowing = WaitUntilKnown();
+        co_await knowing;
     }
     Apply(change);
     std::exception_ptr refusal;
@@ -147,6 +149,17 @@ Task<> PlayerController::Do(RequestMessage request, Change change)
         co_await restoring;
     }
     std::rethrow_exception(refusal);
+}
+
+Task<> PlayerController::WaitUntilKnown()
+{
+    TaskSource<> end;
+    std::optional<ServerWait> wait;
+    if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) { // nothing holds up who plays
+        wait.emplace("Profile", [end] { end.TrySetCanceled(); });
+    }
+    Restore().Then([end] { end.TrySetResult(); });
+    co_await end.Task();
 }
 
 void PlayerController::Doubt()

@@ -192,6 +192,8 @@ private:
     /// No answer that can be read: nobody here knows what the server has done.
     void Doubt();
     Task<> RestoreNow();
+    /// Before the player's next step; canceled when he gives it up.
+    Task<> WaitUntilKnown();
     void Prepare();
     void OnLevelChanged(int oldLevel);
     void OnRatingChanged(int oldSeasonMaximum);

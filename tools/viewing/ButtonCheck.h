@@ -8,6 +8,7 @@
 #include "engine/ui/ListView.h"
 #include "game/ads/AdvertScreen.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/LoadingScreen.h"
 
 #include <algorithm>
 #include <functional>
@@ -30,7 +31,8 @@ public:
     void CheckKeys()
     {
         std::vector<Kestrune::UIWindow*> opened = Kestrune::UIManager::OpenedWindows();
-        if (opened.empty() || !opened.back()->IsShown() || Kestrune::AdvertScreen::IsOpened()) {
+        if (opened.empty() || !opened.back()->IsShown() || Kestrune::AdvertScreen::IsOpened() ||
+            (Kestrune::LoadingScreen::IsOpened() && opened.back()->Name() != "MessageBox")) {
             return;
         }
         std::vector<Ref<Button>> missing;

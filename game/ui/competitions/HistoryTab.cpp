@@ -16,6 +16,7 @@
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueResultView.h"
 #include "game/ui/competitions/TournamentCompareView.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/social/CompareUserInfo.h"
@@ -140,7 +141,7 @@ void HistoryTab::OnResetLeagueClicked()
 
 Task<> HistoryTab::ResetLeague()
 {
-    FullScreenBlocker blocker("Reset league");
+    ServerWait wait("Reset league");
     std::exception_ptr failure;
     try {
         Task<> resetting = Commands::ResetLeague();
@@ -148,7 +149,7 @@ Task<> HistoryTab::ResetLeague()
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else {

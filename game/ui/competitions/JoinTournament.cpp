@@ -8,6 +8,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/competitions/LeagueWindow.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 
@@ -17,7 +18,7 @@ namespace {
 
 Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
 {
-    FullScreenBlocker blocker("Join Tournament");
+    ServerWait wait("Join Tournament");
     std::shared_ptr<const LocationInfo> before = Player().ActualArena();
     std::exception_ptr failure;
     try {
@@ -26,7 +27,7 @@ Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else if (Player().ActualArena() != before && Grid::ENV()) {

@@ -11,6 +11,7 @@
 #include "game/ui/competitions/HourlyRewardWindow.h"
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/PlayersList.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
 
@@ -97,7 +98,7 @@ void LeaderboardTabPage::ShowTable()
 
 Task<> LeaderboardTabPage::Claim()
 {
-    FullScreenBlocker blocker("Hourly reward");
+    ServerWait wait("Hourly reward");
     int place = Hour::Table().PlayerPlace();
     RewardData reward;
     std::exception_ptr failure;
@@ -107,7 +108,7 @@ Task<> LeaderboardTabPage::Claim()
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else {

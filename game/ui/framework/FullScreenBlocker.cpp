@@ -7,32 +7,12 @@
 
 namespace Orvanne::Kestrune {
 
-namespace {
-
-int& Round()
-{
-    static ProcessState<int> round;
-    return *round;
-}
-
-int& Count()
-{
-    static ProcessState<int> count;
-    return *count;
-}
-
-} // namespace
-
 struct FullScreenBlocker::Block
 {
-    explicit Block(std::string why) : reason(std::move(why)), round(Round())
+    explicit Block(std::string why) : reason(std::move(why))
     {
         if (LogSettings::DebugBlockers) {
             Log::Write(LogCategory::General, "[Blocker] Create blocker for {0}.", reason);
-        }
-        if (++Count() == 1) {
-            RaycastFilter::Use();
-            TouchTarget::ReleaseAll();
         }
     }
     ~Block()
@@ -40,26 +20,62 @@ struct FullScreenBlocker::Block
         if (LogSettings::DebugBlockers) {
             Log::Write(LogCategory::General, "[Blocker] Remove blocker for {0}.", reason);
         }
-        if (round == Round()) {
-            --Count();
-        }
+    }
+    static std::vector<std::weak_ptr<Block>>& All()
+    {
+        static ProcessState<std::vector<std::weak_ptr<Block>>> blocks;
+        return *blocks;
     }
 
     std::string reason;
-    int round;
+    bool isHolding = true;
 };
 
-FullScreenBlocker::FullScreenBlocker(std::string reason) : _block(std::make_shared<Block>(std::move(reason))) {}
+FullScreenBlocker::FullScreenBlocker(std::string reason)
+{
+    bool isFirst = !IsActive();
+    _block = std::make_shared<Block>(std::move(reason));
+    std::erase_if(Block::All(), [](const auto& block) { return block.expired(); });
+    Block::All().push_back(_block);
+    if (isFirst) {
+        RaycastFilter::Use();
+        TouchTarget::ReleaseAll();
+    }
+}
 
 bool FullScreenBlocker::IsActive()
 {
-    return Count() > 0;
+    return std::any_of(Block::All().begin(), Block::All().end(), [](const std::weak_ptr<Block>& one) {
+        auto block = one.lock();
+        return block && block->isHolding;
+    });
 }
 
 void FullScreenBlocker::DisposeAll()
 {
-    ++Round();
-    Count() = 0;
+    for (const auto& one : std::exchange(Block::All(), {})) {
+        if (auto block = one.lock()) {
+            block->isHolding = false;
+        }
+    }
+}
+
+FullScreenBlocker::Pause::Pause()
+{
+    for (const auto& one : Block::All()) {
+        if (auto block = one.lock(); block && std::exchange(block->isHolding, false)) {
+            _paused.push_back(one);
+        }
+    }
+}
+
+FullScreenBlocker::Pause::~Pause()
+{
+    for (const auto& one : _paused) {
+        if (auto block = one.lock()) {
+            block->isHolding = true;
+        }
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
@@ -9,6 +10,8 @@ namespace Orvanne::Kestrune {
 ///
 ///     FullScreenBlocker blocker("Saving the match");
 ///     co_await save;
+///
+/// For what the server has to answer there is `ServerWait`.
 class [[nodiscard]] FullScreenBlocker
 {
 public:
@@ -25,6 +28,23 @@ public:
 
 private:
     struct Block;
+
+public:
+    /// Those of now hold nothing as long as this lives, and go on afterwards: for a question in the midst of what they
+    /// are there for.
+    class [[nodiscard]] Pause
+    {
+    public:
+        Pause();
+        ~Pause();
+        Pause(const Pause&) = delete;
+        Pause& operator=(const Pause&) = delete;
+
+    private:
+        std::vector<std::weak_ptr<Block>> _paused;
+    };
+
+private:
     std::shared_ptr<Block> _block;
 };
 

@@ -1,19 +1,20 @@
 #include "game/ui/framework/Operation.h"
 
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
 Task<bool> Operation(std::string reason, Task<> running)
 {
-    FullScreenBlocker blocker(std::move(reason));
+    ServerWait wait(std::move(reason));
     std::exception_ptr failure;
     try {
         co_await running;
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     if (failure) {
         UIManager::ShowErrorMessage(failure);
     }

@@ -3,6 +3,7 @@
 #include "engine/ui/TouchTarget.h"
 #include "game/match/input/Court.h"
 #include "game/ui/framework/FullScreenBlocker.h"
+#include "game/ui/framework/ServerWait.h"
 
 namespace Orvanne::Kestrune {
 
@@ -53,7 +54,7 @@ void RaycastFilter::Clear()
 bool RaycastFilter::IsPassingFilter(const SceneObject* object)
 {
     if (FullScreenBlocker::IsActive()) {
-        return false;
+        return object && ServerWait::IsWayOut(*object);
     }
     std::erase_if(Marked(), [](const Ref<SceneObject>& marked) { return !marked; });
     if (Marked().empty()) {

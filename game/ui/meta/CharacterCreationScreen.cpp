@@ -18,6 +18,7 @@
 #include "game/scene/club/ClubPerson.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FieldShape.h"
 #include "game/ui/look/FlagView.h"
@@ -128,7 +129,7 @@ void CharacterCreationScreen::SuggestName()
 
 Task<> CharacterCreationScreen::TakeName(NameFinder find)
 {
-    FullScreenBlocker blocker("Generate name");
+    ServerWait wait("Generate name");
     std::exception_ptr failure;
     try {
         Task<std::string> finding = find(_name->Text());
@@ -137,7 +138,7 @@ Task<> CharacterCreationScreen::TakeName(NameFinder find)
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     if (failure) {
         _suggest->Object().SetActive(true);
         UIManager::ShowErrorMessage(failure);
@@ -151,7 +152,7 @@ void CharacterCreationScreen::Confirm()
 
 Task<> CharacterCreationScreen::Create(std::string name)
 {
-    FullScreenBlocker blocker("Start");
+    ServerWait wait("Start");
     std::exception_ptr failure;
     try {
         Task<> naming = Commands::SetPlayerName(name, true);
@@ -161,7 +162,7 @@ Task<> CharacterCreationScreen::Create(std::string name)
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     if (!failure) {
         ProductAnalyticsEvents::CharacterCreated();
         PersonView::Leave();

@@ -13,8 +13,10 @@ namespace Orvanne::Kestrune {
 
 Task<bool> ConnectionScreens::AskToRetry(ErrorCode code, std::string, bool canCancel)
 {
-    // Whatever waits for the answer has blocked the screen: the player must be able to answer.
-    FullScreenBlocker::DisposeAll();
+    // Whatever waits for the server has blocked the screen: the player must be able to answer. Then it waits on. A
+    // request that has failed at once is only now waited for.
+    co_await NextFrame();
+    FullScreenBlocker::Pause pause;
     enum class Answer
     {
         None,

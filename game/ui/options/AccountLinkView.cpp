@@ -11,6 +11,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/AccountLinks.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/options/AccountLinkWindow.h"
@@ -91,7 +92,7 @@ Routine AccountLinkView::Follow(Task<> work)
 
 Task<> AccountLinkView::Link(std::string authType)
 {
-    FullScreenBlocker blocker("Link " + authType);
+    ServerWait wait("Link " + authType);
     IBackend& backend = Grid::Backend();
     Task<ErrorCode> linking = Commands::LinkAccount(authType);
     ErrorCode code = co_await linking;
@@ -104,11 +105,11 @@ Task<> AccountLinkView::Link(std::string authType)
     FindLinkedPlayerRequest question{authType, id ? ToText(*id) : ""};
     Task<ResponseMessage<FindLinkedPlayerResponse>> asking = Grid::PLC()->Ask(question);
     FindLinkedPlayerResponse players = (co_await asking).Data;
-    blocker.Dispose();
+    wait.Dispose();
     Task<AccountLinkResult> choosing = AccountLinkWindow::Choose(authType, players.LinkedName, Player().Name);
     AccountLinkResult choice = co_await choosing;
     if (choice == AccountLinkResult::Keep) {
-        FullScreenBlocker moving("Link " + authType);
+        ServerWait moving("Link " + authType);
         Task<ErrorCode> keeping = AccountLinks::KeepCurrentAccount(authType);
         Expect(co_await keeping);
     } else if (choice == AccountLinkResult::Switch) {

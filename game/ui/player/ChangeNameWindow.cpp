@@ -12,6 +12,7 @@
 #include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/terms/ErrorCode.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FieldShape.h"
 #include "game/ui/meta/MessageBox.h"
@@ -81,7 +82,7 @@ void ChangeNameWindow::OnApply()
 
 Task<> ChangeNameWindow::Apply(std::string name)
 {
-    FullScreenBlocker blocker("Change name");
+    ServerWait wait("Change name");
     _isAsking = true;
     std::exception_ptr failure;
     try {
@@ -91,7 +92,7 @@ Task<> ChangeNameWindow::Apply(std::string name)
         failure = std::current_exception();
     }
     _isAsking = false;
-    blocker.Dispose();
+    wait.Dispose();
     if (!failure) {
         AnalyticsHelper::SetPlayerName(name, std::exchange(_attempt, 1), Location);
         Close(nullptr);

@@ -3,6 +3,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/SeasonExceptions.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/shop/PurchaseConfirmedMessageBox.h"
@@ -26,7 +27,7 @@ bool IsSeasonOver(const std::exception_ptr& failure)
 
 Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts, Ref<SceneObject> from)
 {
-    FullScreenBlocker blocker("Claim reward");
+    ServerWait wait("Claim reward");
     auto coins = std::make_unique<IncomingCoins>();
     std::exception_ptr failure;
     RewardData reward;
@@ -35,7 +36,7 @@ Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts,
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     if (failure && IsSeasonOver(failure)) {
         // How it went is told behind this, in the club.
         MessageBox::Show(LocalizationManager::Text("seasonresult.title"),

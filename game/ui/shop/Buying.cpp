@@ -15,6 +15,7 @@
 #include "game/player/Purchases.h"
 #include "game/player/ShopCommands.h"
 #include "game/ui/framework/BlackScreen.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/MessageBox.h"
@@ -57,7 +58,7 @@ void ShowCards(const std::vector<RewardPart>& parts)
 
 Task<> BuyOffer(ShopItem offer)
 {
-    FullScreenBlocker blocker("Buy offer");
+    ServerWait wait("Buy offer");
     auto coins = std::make_unique<IncomingCoins>();
     std::exception_ptr failure;
     try {
@@ -66,7 +67,7 @@ Task<> BuyOffer(ShopItem offer)
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     if (failure && BackendSdkUtility::GetErrorCode(failure) == ErrorCode::UnknownProduct) {
         TellItIsOver(); // by the server's clock
     } else if (failure) {

@@ -15,6 +15,7 @@
 #include "game/social/ClanController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/fields/WrittenNumber.h"
+#include "game/ui/framework/ServerWait.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FieldShape.h"
 #include "game/ui/meta/NotEnoughCoins.h"
@@ -71,7 +72,7 @@ void ClanFormPage::Frame()
 
 Task<> ClanFormPage::Send(Task<> sending)
 {
-    FullScreenBlocker blocker("Clan settings");
+    ServerWait wait("Clan settings");
     _isSending = true;
     _name->SetReason("");
     _description->SetReason("");
@@ -81,7 +82,7 @@ Task<> ClanFormPage::Send(Task<> sending)
     } catch (...) {
         failure = std::current_exception();
     }
-    blocker.Dispose();
+    wait.Dispose();
     _isSending = false;
     if (!failure) {
         Close(nullptr);
