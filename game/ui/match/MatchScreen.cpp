@@ -52,6 +52,23 @@ bool IsTold(const CameraMotionSequence& shot)
                                        shot.AnimationType == CameraAnimationType::AceBallBounce);
 }
 
+/// Somebody tries to run or hit with keys: he is told once how it is done. Lessons say it anyway.
+void TellHowToPlay(Key key)
+{
+    static ProcessState<bool> isTold;
+    constexpr Key tried[] = {Key::Space, Key::Left, Key::Right, Key::Up, Key::Down};
+    const MatchInfo* match = Match();
+    const Character* player = match ? Grid::JDG()->BottomPlayer() : nullptr;
+    ScoreTextUIController* line = ScoreTextUIController::Instance();
+    bool isPlaying = player && player->CommanderType() == CommanderTypes::Human && Grid::JDG()->IsMatchPlaying() &&
+                     !match->IsReplay() && !IsLesson(match->Type) && !Gamepad::IsInUse() &&
+                     !UIManager::IsAnyWindowOpened();
+    if (isPlaying && line && std::ranges::count(tried, key) && !std::exchange(*isTold, true)) {
+        line->ShowBottomHint(LocalizationManager::TextForInput("hint.keys"),
+                             {.DontStopWhenHit = true, .IsCourtFree = true});
+    }
+}
+
 } // namespace
 
 void MatchScreen::Describe(Fields& fields)
@@ -293,6 +310,8 @@ void MatchScreen::OnKey(Key key)
         OnSkipTransitionClicked();
     } else if (key == Key::Space && Match()->IsReplay() && !Grid::SEC()->IsGamePaused()) {
         Grid::GMR()->SwitchToServe(true);
+    } else {
+        TellHowToPlay(key);
     }
 }
 

@@ -362,6 +362,22 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     EXPECT_FALSE(isPaused()) << "keys begin at the main button again";
 }
 
+TEST(MatchScreen, TellsOnceThatKeysDontPlay)
+{
+    Screen screen;
+    screen.Player().SetCommander(CommanderTypes::Human);
+    auto press = [&](Key key) {
+        Input::SetKey(key, true);
+        Input::SetKey(key, false);
+        screen.TestWorld::Frame();
+        return ScoreTextUIController::Instance()->IsShown();
+    };
+    EXPECT_FALSE(press(Key::Shift)) << "held for a lob";
+    EXPECT_TRUE(press(Key::Left));
+    ScoreTextUIController::Instance()->HideBottomHint(0.0f);
+    EXPECT_FALSE(press(Key::Left)) << "he has read it";
+}
+
 TEST(MatchScreen, SaysBeforehandWhatLeavingCosts)
 {
     for (auto [type, key] : {std::pair(MatchTypes::Friendly, "leavematch.text"),
