@@ -38,7 +38,7 @@ struct State
     Ref<TouchTarget> origin;
     /// Held down: it goes on that way.
     Vector2 way;
-    float nextStep = 0.0f;
+    float untilNextStep = 0.0f;
     std::function<bool()> isPlaying;
     bool wasGameBelow = false;
     std::vector<Subscription> listening;
@@ -166,8 +166,23 @@ void ChooseInstead(const std::vector<TouchTarget*>& targets, TouchTarget* main, 
     }
 }
 
+/// Another window lies over it, or is on its way and can't be used yet.
+bool IsCovered(const TouchTarget& target)
+{
+    if (!target.IsActiveAndEnabled() || !target.CanBeChosen()) {
+        return false;
+    }
+    const Box& box = *target.Object().Get<Box>();
+    for (Canvas* canvas : Canvas::All()) {
+        if (canvas->ElementAt(box.Area().Center())) {
+            return canvas != box.Root();
+        }
+    }
+    return false;
+}
+
 /// Windows come and go, and so does what stands in them.
-void ChooseUnasked()
+void ChooseUnasked(bool hasPressed = false)
 {
     State& selection = Selection();
     std::vector<TouchTarget*> targets;
@@ -189,7 +204,9 @@ void ChooseUnasked()
     selection.main = main;
     if (top == selection.top.Get()) {
         if (!selection.chosen || !KeySelection::IsInReach(*selection.chosen)) {
-            ChooseInstead(targets, main, isMainNew);
+            if (hasPressed || !selection.chosen || !IsCovered(*selection.chosen)) {
+                ChooseInstead(targets, main, isMainNew);
+            }
         } else if (selection.isAtFirst && main) {
             Choose(main); // it may come last, on a panel that glides in
         }
@@ -443,7 +460,7 @@ Vector2 HeldWay()
 void Go(Vector2 way)
 {
     Selection().way = way;
-    Selection().nextStep = Time::RealtimeSinceStartup() + FirstRepeatSeconds;
+    Selection().untilNextStep = FirstRepeatSeconds;
     KeySelection::Move(way);
 }
 
@@ -489,14 +506,16 @@ void Frame()
         return;
     }
     Vector2 way = HeldWay();
-    float now = Time::RealtimeSinceStartup();
+    // Nobody holds it on purpose while the picture stands still.
+    constexpr float longestFrame = 0.1f;
+    selection.untilNextStep -= std::min(Time::UnscaledDeltaTime(), longestFrame);
     if (way != selection.way) {
         selection.way = way;
         if (way != Vector2()) {
             Go(way);
         }
-    } else if (way != Vector2() && now >= selection.nextStep) {
-        selection.nextStep = now + RepeatSeconds;
+    } else if (way != Vector2() && selection.untilNextStep <= 0.0f) {
+        selection.untilNextStep = RepeatSeconds;
         KeySelection::Move(way);
     }
     if (isGameBelow) {
@@ -578,7 +597,7 @@ void KeySelection::Move(Vector2 way)
     selection.isOn = true;
     TouchTarget* chosen = selection.chosen.Get();
     if (!chosen || !KeySelection::IsInReach(*chosen)) {
-        ChooseUnasked();
+        ChooseUnasked(true);
         return;
     }
     selection.isAtFirst = false;

@@ -121,6 +121,50 @@ TEST(KeySelection, AGamepadFollowsWindowsAndScrollsToWhatItChooses)
     EXPECT_FALSE(KeySelection::Chosen());
 }
 
+struct Plate : Graphic
+{
+    void Paint(Painter&, const Surface&) override {}
+};
+
+TEST(KeySelection, GoesOnWhileAnArrowIsHeldButNotInOneSlowFrame)
+{
+    Pad pad;
+    KeySelection::Begin();
+    SceneObject& screen = pad.AddCanvas("Screen", 0);
+    for (const char* name : {"a", "b", "c", "d"}) {
+        float top = static_cast<float>(100 * (*name - 'a'));
+        pad.AddButton(screen, name, {.left = 0, .top = top, .width = 100, .height = 50});
+    }
+    pad.Press(Gamepad::Button::Down); // begins
+    Gamepad::SetHeld(Gamepad::Button::Down, true);
+    pad.world.Frame(0.8);
+    EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "b");
+    pad.world.Advance(1.0);
+    EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "d");
+}
+
+TEST(KeySelection, KeepsItsPlaceBelowAWindowOnItsWay)
+{
+    Pad pad;
+    KeySelection::Begin();
+    SceneObject& screen = pad.AddCanvas("Screen", 0);
+    pad.AddButton(screen, "help", {.left = 300, .top = 0, .width = 50, .height = 50});
+    Button& player = pad.AddButton(screen, "player", {.left = 0, .top = 400, .width = 100, .height = 50});
+    pad.Press(Gamepad::Button::Up); // begins
+    KeySelection::GoTo(player);
+    SceneObject& window = pad.AddCanvas("Window", 100);
+    pad.Add(window, "Panel", {.left = 0, .top = 300, .width = 300, .height = 300}).Add<Plate>([](Plate& plate) {
+        plate.IsSolid = true;
+    });
+    pad.world.Frame(); // its own buttons come last
+    pad.AddButton(window, "ok", {.left = 0, .top = 500, .width = 100, .height = 50});
+    pad.world.Frame();
+    EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "ok");
+    window.SetActive(false);
+    pad.world.Frame();
+    EXPECT_EQ(KeySelection::Chosen(), &player);
+}
+
 TEST(KeySelection, WaitsForTheMainButtonThoughSomethingIsPressedMeanwhile)
 {
     Pad pad;
@@ -171,11 +215,6 @@ TEST(KeySelection, BeginsAnewOnAnotherPageAndReturnsWhereItCameFrom)
     pad.world.Frame();
     EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "cup") << "no other page: who stands nearest";
 }
-
-struct Plate : Graphic
-{
-    void Paint(Painter&, const Surface&) override {}
-};
 
 TEST(KeySelection, BringsOutWhatIsPinnedOver)
 {

@@ -289,12 +289,12 @@ void JoystickCommands::Hit()
     bool isAimed = _pad.ShotStickState.IsStickBiased();
     bool isChanged = _character->GameBehaviour().NextShotPoint() && (_pad.IsTapLobPressed || _pad.IsTapSlicePressed) &&
                      _pad.IsTapShotInputWasReleasedAfterShot;
-    if (_pad.IsSwipeShotButtonPressed) {
-        if (isAimed && _pad.IsSwipeShotInputWasReleasedAfterShot && !_pad.PreviousSwipeShotSimulationState) {
-            SwipeShot();
-        }
+    bool isTimed = isAimed && _pad.IsSwipeShotButtonPressed && _pad.IsSwipeShotInputWasReleasedAfterShot &&
+                   !_pad.PreviousSwipeShotSimulationState;
+    if (isTimed) {
+        SwipeShot();
     } else if (isAimed || isChanged) {
-        TapShot();
+        TapShot(); // also with a bumper that he hasn't let go since the last shot
     }
 }
 

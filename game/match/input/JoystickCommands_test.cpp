@@ -3,6 +3,7 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/PressGamepad.h"
@@ -51,6 +52,28 @@ TEST(JoystickCommands, PlayAWholeMatch)
     EXPECT_GE(won, 2);
     EXPECT_GT(steps, 100);
     EXPECT_EQ(stepsAcross, 0) << "his agent learns to run to the other side, not back to the middle";
+}
+
+TEST(JoystickCommands, WhoNeverLetsGoOfTheBumperStillHits)
+{
+    TestWorld world;
+    PracticeMatch::Enter("Summer");
+    PracticeMatch::Play(6, {});
+    int untimed = 0;
+    Subscription aims = CharacterGameBehaviour::SetHitPoint_E.Add([&](const SetHitPointEventArgs& args) {
+        untimed += IsBottom(args.ShotSourceCourtSide) && !args.IsExecuted && args.ShotPoint &&
+                   !Grid::JDG()->IsServing() && args.ShotPoint->ShotPointTiming == TimingState::None;
+    });
+    bool isOver = false;
+    Subscription end = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { isOver = true; });
+    constexpr int tenMinutes = 60 * 600;
+    for (int i = 0; i < tenMinutes && !isOver; ++i) {
+        PressGamepad();
+        Gamepad::SetHeld(Gamepad::Button::RightBumper, true);
+        world.Frame();
+    }
+    EXPECT_TRUE(isOver);
+    EXPECT_GE(untimed, 5);
 }
 
 } // namespace

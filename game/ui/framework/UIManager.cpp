@@ -50,14 +50,14 @@ SceneObject& Root()
         menus.isPortrait = Screen::IsPortrait();
         menus.keys = Input::KeyPressed_E.Add([](Key key) {
             if (key == Key::Escape) {
-                UIManager::HandleBackButton();
+                UIManager::Cancel();
             }
         });
         menus.gamepad = Gamepad::Pressing_E.Add([](Gamepad::Press& press) {
             bool isBack = press.Button == Gamepad::Button::B || press.Button == Gamepad::Button::Back;
             if (isBack && !press.IsTaken && !UIManager::IsPlayedWithGamepad()) {
                 press.IsTaken = true;
-                UIManager::HandleBackButton();
+                UIManager::Cancel();
             }
         });
         menus.turned = Screen::Resized_E.Add([] {
@@ -260,6 +260,14 @@ void UIManager::ShowErrorMessage(std::exception_ptr error)
 void UIManager::ShowErrorMessage(ErrorCode code, const std::string& message)
 {
     ErrorShown_E.Invoke(code, message);
+}
+
+void UIManager::Cancel()
+{
+    std::vector<UIWindow*> opened = OpenedWindows();
+    if (FullScreenBlocker::IsActive() || opened.empty() || !opened.back()->OnCancelPressed()) {
+        HandleBackButton();
+    }
 }
 
 void UIManager::HandleBackButton()

@@ -65,6 +65,8 @@ public:
     /// How these two are shown; `game/ui/meta` says it.
     static inline StaticEvent<ErrorCode, const std::string&> ErrorShown_E;
 
+    /// Escape, or B on a gamepad: the window on top gives its safe answer, if it asks something; else they lead back.
+    static void Cancel();
     /// As if the player had pressed it: the window on top that wants it has it, then the screen, and in the menus it
     /// asks whether to leave the game.
     static void HandleBackButton();

@@ -50,6 +50,28 @@ TEST_F(Screens, AMessageIsAnsweredOnceAndMakesRoomForTheNext)
     EXPECT_EQ(SceneObject::Find("MessageBox"), nullptr) << "it has gone";
 }
 
+TEST_F(Screens, EscapeGivesTheSafeAnswerWhereThereIsOne)
+{
+    std::string answers;
+    auto escape = [&] {
+        world.Frames(30);
+        Input::SetKey(Key::Escape, true);
+        Input::SetKey(Key::Escape, false);
+        return answers;
+    };
+    MessageBox::Question(
+        "leavematch", [&] { answers += "yes "; }, [&] { answers += "no "; });
+    world.Frames(30);
+    UIManager::HandleBackButton();
+    EXPECT_TRUE(UIManager::IsAnyWindowOpened()) << "a phone's own button can't answer";
+    EXPECT_EQ(escape(), "no ");
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+
+    MessageBox::Show("Too old", "", MessageBoxButtons::Ok, [&] { answers += "quit "; });
+    EXPECT_EQ(escape(), "no ") << "that would be no way back";
+    EXPECT_TRUE(UIManager::IsAnyWindowOpened());
+}
+
 TEST_F(Screens, OneThatIsOpenedAgainOnItsWayInCanBeTouched)
 {
     UIManager::Open<MessageBox>();

@@ -51,6 +51,8 @@ public:
     virtual void OnClosing(WindowClosingEventArgs& args) {}
     virtual void OnClosed() {}
     virtual void OnBackButtonPressed(BackButtonEventArgs& args) {}
+    /// Escape, or B on a gamepad, while it lies on top. False when it asks nothing: then they are a back button.
+    virtual bool OnCancelPressed() { return false; }
     /// The entry of the main menu that had opened it. True when the window did something of its own: otherwise it
     /// closes.
     virtual bool OnMenuClickedAgain() { return false; }

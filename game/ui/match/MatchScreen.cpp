@@ -52,6 +52,23 @@ bool IsTold(const CameraMotionSequence& shot)
                                        shot.AnimationType == CameraAnimationType::AceBallBounce);
 }
 
+/// Somebody tries to run or hit with keys: he is told once how it is done. Lessons say it anyway.
+void TellHowToPlay(Key key)
+{
+    static ProcessState<bool> isTold;
+    constexpr Key tried[] = {Key::Space, Key::Left, Key::Right, Key::Up, Key::Down};
+    const MatchInfo& match = *Match();
+    const Character* player = Grid::JDG()->BottomPlayer();
+    ScoreTextUIController* line = ScoreTextUIController::Instance();
+    bool isPlaying = player && player->CommanderType() == CommanderTypes::Human && Grid::JDG()->IsMatchPlaying() &&
+                     !match.IsReplay() && !IsLesson(match.Type) && !Gamepad::IsInUse() &&
+                     !UIManager::IsAnyWindowOpened();
+    if (isPlaying && line && std::ranges::count(tried, key) && !std::exchange(*isTold, true)) {
+        line->ShowBottomHint(LocalizationManager::TextForInput("hint.keys"),
+                             {.DontStopWhenHit = true, .IsCourtFree = true});
+    }
+}
+
 } // namespace
 
 void MatchScreen::Describe(Fields& fields)
@@ -255,11 +272,15 @@ void MatchScreen::SkipTransition()
 
 void MatchScreen::OnGamepad(Gamepad::Button button)
 {
-    if (UIManager::IsAnyWindowOpened() || FullScreenBlocker::IsActive()) {
+    if (!Match() || UIManager::IsAnyWindowOpened() || FullScreenBlocker::IsActive()) {
         return;
     }
     if (button == Gamepad::Button::Start) {
-        _pause->IsActive() ? OnPauseClicked() : OnLeaveMatchClicked();
+        // Between two points the button isn't seen, and the match can be stopped all the same.
+        const Judge& judge = *Grid::JDG();
+        bool isBetweenPoints =
+            !Match()->IsReplay() && judge.Offers().IsPauseMatchEnabled() && !judge.CheckScoreForMatchEnd();
+        _pause->IsActive() || isBetweenPoints ? OnPauseClicked() : OnLeaveMatchClicked();
     } else if (_skip->IsActive()) {
         OnSkipTransitionClicked();
     } else if (Match()->IsReplay() && (button == Gamepad::Button::A || button == Gamepad::Button::B)) {
@@ -273,6 +294,9 @@ void MatchScreen::OnGamepad(Gamepad::Button button)
 /// game.
 void MatchScreen::OnGamepadLost()
 {
+    if (!Match()) {
+        return; // it hasn't begun
+    }
     const MatchInfo& match = *Match();
     if (match.IsReplay() || match.IsNetworked || match.IsComplete || UIManager::IsAnyWindowOpened()) {
         return;
@@ -289,10 +313,15 @@ void MatchScreen::OnGamepadLost()
 
 void MatchScreen::OnKey(Key key)
 {
+    if (!Match()) {
+        return;
+    }
     if (key == Key::Space && _skip->IsActive() && !UIManager::IsAnyWindowOpened()) {
         OnSkipTransitionClicked();
     } else if (key == Key::Space && Match()->IsReplay() && !Grid::SEC()->IsGamePaused()) {
         Grid::GMR()->SwitchToServe(true);
+    } else {
+        TellHowToPlay(key);
     }
 }
 

@@ -344,7 +344,9 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "Resume");
     press(Gamepad::Button::Start);
     EXPECT_FALSE(isPaused()) << "the press that ends the pause doesn't begin the next one";
-    press(Gamepad::Button::Start);
+    screen.Judge().DebugAddPoint(Top);
+    press(Gamepad::Button::Start); // also while a point is told
+    ASSERT_TRUE(isPaused());
     press(Gamepad::Button::Down);
     press(Gamepad::Button::A); // leave?
     EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox"));
@@ -360,6 +362,33 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     screen.TestWorld::Advance(0.5);
     press(Gamepad::Button::A);
     EXPECT_FALSE(isPaused()) << "keys begin at the main button again";
+}
+
+TEST(MatchScreen, HearsNothingBeforeThereIsAMatch)
+{
+    TestWorld world;
+    LocalizationManager::Init();
+    UIManager::ShowScreen("MatchScreen");
+    Gamepad::SetHeld(Gamepad::Button::RightBumper, true);
+    Gamepad::Lost_E.Invoke();
+    Input::SetKey(Key::Space, true);
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+}
+
+TEST(MatchScreen, TellsOnceThatKeysDontPlay)
+{
+    Screen screen;
+    screen.Player().SetCommander(CommanderTypes::Human);
+    auto press = [&](Key key) {
+        Input::SetKey(key, true);
+        Input::SetKey(key, false);
+        screen.TestWorld::Frame();
+        return ScoreTextUIController::Instance()->IsShown();
+    };
+    EXPECT_FALSE(press(Key::Shift)) << "held for a lob";
+    EXPECT_TRUE(press(Key::Left));
+    ScoreTextUIController::Instance()->HideBottomHint(0.0f);
+    EXPECT_FALSE(press(Key::Left)) << "he has read it";
 }
 
 TEST(MatchScreen, SaysBeforehandWhatLeavingCosts)

@@ -82,6 +82,7 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     auto& box = UIManager::Open<MessageBox>(closeOthers);
     box._title->SetText(title);
     box._message->SetText(text);
+    box._isSafe = !yes;
     box._yesAction = std::move(yes);
     box._noAction = std::move(no);
     box._supportAction = std::move(support);
@@ -120,6 +121,7 @@ MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, 
         std::string text = TextIfAny(own);
         return text.empty() ? LocalizationManager::Text(usual) : text;
     };
+    box._isSafe = true;
     box.SetAnswer(name(key + ".no", "general.no"));
     box.SetOtherAnswer(name(key + ".yes", "general.yes"));
     return box;
@@ -127,7 +129,10 @@ MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, 
 
 MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOthers)
 {
-    return Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
+    MessageBox& box =
+        Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
+    box._isSafe = true;
+    return box;
 }
 
 void MessageBox::SetAnswer(const std::string& text)
@@ -173,6 +178,15 @@ void MessageBox::Frame()
     if (left <= 0.0f && _yes->IsActive()) {
         OnYes();
     }
+}
+
+bool MessageBox::OnCancelPressed()
+{
+    if (_isSafe && _yes->IsActive()) {
+        OnYes();
+        return true;
+    }
+    return false;
 }
 
 bool MessageBox::IsDontDisplayAgainSet() const

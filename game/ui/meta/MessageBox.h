@@ -72,6 +72,8 @@ public:
     void Frame() override;
     /// It wants an answer.
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
+    /// That is one, where the ball changes nothing.
+    bool OnCancelPressed() override;
 
 private:
     void OnYes() { Answer(_yesAction); }
@@ -88,6 +90,8 @@ private:
     Ref<SceneObject> _support;
     Ref<Toggle> _dontDisplayAgain;
     Ref<Label> _seconds;
+    /// What the ball says: "no", or that he has read it.
+    bool _isSafe = false;
     /// In real time.
     float _answerTime = 0.0f;
     Action _yesAction;
