@@ -33,7 +33,7 @@ struct ServerWaitTest : PlayerTest
         SceneObject* object = SceneObject::Find(name);
         return object && object->IsActiveInScene() && KeySelection::IsInReach(*object->Get<Button>());
     }
-    Task<> Ask() { co_await Controller.Ask({"Gift", {}}); }
+    Task<> Ask() { co_await Controller.Ask("Gift"); }
 };
 
 TEST_F(ServerWaitTest, ShowsItselfAtOnceAndThenTheWayOut)

@@ -67,6 +67,14 @@ TEST_F(Screens, EscapeGivesTheSafeAnswerWhereThereIsOne)
     EXPECT_EQ(escape(), "no ");
     EXPECT_FALSE(UIManager::IsAnyWindowOpened());
 
+    auto take = [&] { answers += "take "; };
+    MessageBox::Show("A gift", "", MessageBoxButtons::YesNo, take);
+    EXPECT_EQ(escape(), "no ");
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+    MessageBox::Show("Whom?", "", MessageBoxButtons::YesNoCancel, take, take);
+    EXPECT_EQ(escape(), "no ");
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+
     MessageBox::Show("Too old", "", MessageBoxButtons::Ok, [&] { answers += "quit "; });
     EXPECT_EQ(escape(), "no ") << "that would be no way back";
     EXPECT_TRUE(UIManager::IsAnyWindowOpened());

@@ -82,7 +82,6 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     auto& box = UIManager::Open<MessageBox>(closeOthers);
     box._title->SetText(title);
     box._message->SetText(text);
-    box._isSafe = !yes;
     box._yesAction = std::move(yes);
     box._noAction = std::move(no);
     box._supportAction = std::move(support);
@@ -91,6 +90,10 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     box._yes->SetActive(Has(buttons, MessageBoxButtons::Ok | MessageBoxButtons::Yes | MessageBoxButtons::Retry));
     bool hasNo = Has(buttons, MessageBoxButtons::No);
     bool hasCancel = Has(buttons, MessageBoxButtons::Cancel);
+    box._safeAction = hasCancel                 ? (hasNo ? &MessageBox::_cancelAction : &MessageBox::_noAction)
+                      : hasNo && !box._noAction ? &MessageBox::_noAction
+                      : !box._yesAction         ? &MessageBox::_yesAction
+                                                : nullptr;
     if (hasCancel && !hasNo) {
         box._noAction = std::move(box._cancelAction); // then it stands where "No" does
     }
@@ -121,7 +124,7 @@ MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, 
         std::string text = TextIfAny(own);
         return text.empty() ? LocalizationManager::Text(usual) : text;
     };
-    box._isSafe = true;
+    box._safeAction = &MessageBox::_yesAction;
     box.SetAnswer(name(key + ".no", "general.no"));
     box.SetOtherAnswer(name(key + ".yes", "general.yes"));
     return box;
@@ -131,7 +134,7 @@ MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOth
 {
     MessageBox& box =
         Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
-    box._isSafe = true;
+    box._safeAction = &MessageBox::_yesAction;
     return box;
 }
 
@@ -182,11 +185,11 @@ void MessageBox::Frame()
 
 bool MessageBox::OnCancelPressed()
 {
-    if (_isSafe && _yes->IsActive()) {
-        OnYes();
-        return true;
+    bool canAnswer = _safeAction && _yes->Parent()->IsActive();
+    if (canAnswer) {
+        Answer(this->*_safeAction);
     }
-    return false;
+    return canAnswer;
 }
 
 bool MessageBox::IsDontDisplayAgainSet() const

@@ -72,7 +72,7 @@ public:
     void Frame() override;
     /// It wants an answer.
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
-    /// That is one, where the ball changes nothing.
+    /// That is one, where some answer changes nothing.
     bool OnCancelPressed() override;
 
 private:
@@ -90,14 +90,14 @@ private:
     Ref<SceneObject> _support;
     Ref<Toggle> _dontDisplayAgain;
     Ref<Label> _seconds;
-    /// What the ball says: "no", or that he has read it.
-    bool _isSafe = false;
     /// In real time.
     float _answerTime = 0.0f;
     Action _yesAction;
     Action _noAction;
     Action _cancelAction;
     Action _supportAction;
+    /// Of them, what leaves everything as it is; none where each answer does something.
+    Action MessageBox::*_safeAction = nullptr;
 };
 
 } // namespace Orvanne::Kestrune
