@@ -14,6 +14,8 @@ namespace Orvanne::Kestrune {
 /// For what the server has to answer there is `ServerWait`.
 class [[nodiscard]] FullScreenBlocker
 {
+    struct Block;
+
 public:
     /// Holds nothing.
     FullScreenBlocker() = default;
@@ -26,10 +28,6 @@ public:
     /// Whatever was forgotten: before an error that the player must be able to answer.
     static void DisposeAll();
 
-private:
-    struct Block;
-
-public:
     /// Those of now hold nothing as long as this lives, and go on afterwards: for a question in the midst of what they
     /// are there for.
     class [[nodiscard]] Pause
