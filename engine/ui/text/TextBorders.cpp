@@ -25,8 +25,10 @@ icu::BreakIterator& Rules(Create create, const icu::Locale& locale = icu::Locale
 /// All but the end of the text. ICU counts in units of 16 bits.
 std::vector<uint32_t> Find(icu::BreakIterator& rules, std::u32string_view characters)
 {
-    rules.setText(icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()),
-                                                static_cast<int32_t>(characters.size())));
+    // The rules read it in place while they search.
+    icu::UnicodeString text = icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()),
+                                                            static_cast<int32_t>(characters.size()));
+    rules.setText(text);
     std::vector<uint32_t> borders;
     uint32_t character = 0;
     int32_t unit = 0;
