@@ -102,8 +102,7 @@ public:
     void CompareJudged(Database& tables)
     {
         auto [reported, takenBack] = *tables.Find<int, int64_t>(
-            "SELECT COUNT(*), COALESCE(SUM(CASE WHEN EXISTS (SELECT 1 FROM log WHERE log.player_id = "
-            "match_reports.player_id AND text LIKE match_id || ': %, taken back') THEN coins ELSE 0 END), 0) "
+            "SELECT COUNT(*), COALESCE(SUM(CASE WHEN verdict = 'refuted' AND report = '' THEN coins ELSE 0 END), 0) "
             "FROM match_reports WHERE player_id = ?",
             _game.Id);
         Expect(_game.Name, "matches to be judged", _played, reported);
