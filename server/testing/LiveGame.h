@@ -147,7 +147,7 @@ public:
 
     /// The server answers in real time; for the game it passes as `frame` says.
     template <class T>
-    auto Get(const Task<T>& task, double frame = 0.0001) -> decltype(task.Result())
+    T Get(const Task<T>& task, double frame = 0.0001)
     {
         for (int i = 0; i < 20'000 && !task.IsCompleted(); ++i) {
             std::this_thread::sleep_for(std::chrono::microseconds(500));

@@ -73,7 +73,7 @@ public:
 
     /// The server answers in real time; for the game hardly any passes.
     template <class T>
-    static auto Get(const Task<T>& task) -> decltype(task.Result())
+    static T Get(const Task<T>& task)
     {
         while (!task.IsCompleted()) {
             Loop::Frame(0.0001);
