@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Time.h"
 
+#include <atomic>
 #include <chrono>
 
 namespace Orvanne {
@@ -25,7 +26,7 @@ struct Time::State
 
     bool isManual = false;
     double manualReal = 0.0;
-    double manualUtc = 0.0;
+    std::atomic<double> manualUtc = 0.0; // the server's threads read it too
     int64_t manualSleep = 0;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
 };
