@@ -23,11 +23,14 @@ public:
 
 private:
     void OnSetData() override;
+    void ShowCards();
+    void OnResized();
     Routine Celebrate();
     /// He has seen enough.
     void OnTouched();
     void OnCardTouched(const RewardPart& part);
 
+    Ref<Box> _panel;
     Ref<Box> _fall;
     Ref<Label> _level;
     Ref<Label> _shade;
@@ -35,6 +38,7 @@ private:
     Ref<SceneObject> _new;
     Ref<RewardCards> _cards;
     RoutineHandle _celebrating;
+    bool _isPortrait = false;
 };
 
 } // namespace Orvanne::Kestrune
