@@ -91,7 +91,14 @@ void PersonView::Show(SceneObject& person, float seconds) const
         float height = Canvas::ToPoints({0.0f, static_cast<float>(Screen::Height())}).y;
         Vector2 upright{Place.x, (Top > 0.0f ? 1.0f - Top / height : Place.y) +
                                      safe.YMax() / static_cast<float>(Screen::Height()) - 1.0f};
-        camera->SetCameraParams({.Target = person, .Position = Offset, .Duration = seconds, .NoCheckBorders = true});
+        Vector3 offset = Offset;
+        if (isPortrait && Top > 0.0f) {
+            // The room above the sheet doesn't grow with the screen, and neither may he.
+            constexpr float usual = 960.0f;
+            offset.x *= height / usual;
+            offset.z *= height / usual;
+        }
+        camera->SetCameraParams({.Target = person, .Position = offset, .Duration = seconds, .NoCheckBorders = true});
         camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f},
                              isPortrait ? upright : sideways);
     }
