@@ -37,6 +37,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
+#include "game/session/LoginProfiles.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
@@ -498,6 +499,7 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
     Subscription playing = Judge::MatchStarted.Add(
         [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
 
+    LoginProfiles::SetIsAutoLoginOn(true); // who logged out the evening before would have to choose an account
     SessionController::Create().LoadGame();
     Tour tour;
     RoutineHandle arriving = RoutineRunner::StartRoutine(tour.Arrive());
