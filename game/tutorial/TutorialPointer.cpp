@@ -208,7 +208,8 @@ void TutorialPointer::LateFrame()
     }
 }
 
-/// Over a finger that taps; beside the start of a swipe, where it doesn't hide the player.
+/// Over a finger that taps; beside the start of a swipe, where it doesn't hide the player. Too near to the edge it
+/// would cover the hand: then it stands below that.
 void TutorialPointer::PlaceBubble()
 {
     if (!_gesture) {
@@ -219,18 +220,27 @@ void TutorialPointer::PlaceBubble()
     Vector2 from = Canvas::ToPoints(_gesture->From);
     Vector2 to = Canvas::ToPoints(_gesture->To);
     float width = std::min(_text->WantedSize(BubbleWidth - 2.0f * Padding.x).x + 2.0f * Padding.x, BubbleWidth);
+    auto heightOf = [this](float width) { return _text->WantedSize(width - 2.0f * Padding.x).y + 2.0f * Padding.y; };
     Vector2 corner;
     if (_gesture->IsTap()) {
         float above = _gesture->IsFromAbove ? HandSize + Margin : RingSize;
         corner = {from.x - width * 0.5f, from.y + above};
     } else {
         constexpr float gap = 36.0f;
-        bool isLeft = _gesture->From.x < LessonCourt::PixelOf(LessonCourt::Player().RootTransform().Position()).x;
-        float room = (isLeft ? from.x : screen.x - from.x) - gap - Margin;
-        width = std::min(width, std::max(room, 130.0f));
-        corner = {isLeft ? from.x - gap - width : from.x + gap, std::min(from.y, to.y)};
+        constexpr float narrowest = 130.0f;
+        constexpr float halfPlayer = 45.0f;
+        float player = Canvas::ToPoints(LessonCourt::PixelOf(LessonCourt::Player().RootTransform().Position())).x;
+        bool isLeft = from.x < player;
+        auto roomBeside = [&](float x, float distance) { return (isLeft ? x : screen.x - x) - distance - Margin; };
+        if (float room = roomBeside(from.x, gap); room >= std::min(width, narrowest)) {
+            width = std::min(width, room);
+            corner = {isLeft ? from.x - gap - width : from.x + gap, std::min(from.y, to.y)};
+        } else {
+            width = std::min(width, std::max(roomBeside(player, halfPlayer), narrowest));
+            corner = {isLeft ? Margin : screen.x - Margin - width, std::min(from.y, to.y) - HandSize - heightOf(width)};
+        }
     }
-    float height = _text->WantedSize(width - 2.0f * Padding.x).y + 2.0f * Padding.y;
+    float height = heightOf(width);
     BoxPlace place;
     place.left = Length(Clamp(corner.x, Margin, std::max(screen.x - width - Margin, Margin)));
     place.bottom = Length(Clamp(corner.y, Margin, std::max(screen.y - height - Margin, Margin)));

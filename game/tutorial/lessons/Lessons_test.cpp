@@ -12,6 +12,7 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -92,6 +93,26 @@ TEST_F(PlayerTest, LessonsGoOnWithTheOneThatHeWasIn)
     }
     EXPECT_EQ(played, (std::set{MatchLob, MatchSetRecoveryPoints}));
     EXPECT_TRUE(Player().Hints.DisabledSteps.contains(static_cast<int32_t>(MatchLob)));
+    Backend.World.TakeReports();
+}
+
+TEST_F(PlayerTest, WhoWasLearningToServeServesFirst)
+{
+    using enum TutorialStepId;
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    for (TutorialStepId done : {MatchSwipeShots, MatchSwipeTiming, MatchLob, MatchSetRecoveryPoints}) {
+        Player().Hints.DisabledSteps.insert(static_cast<int32_t>(done));
+    }
+    Screen::SetSize(1080, 2160);
+    PracticeMatch::Enter("Summer");
+    std::vector<PlayerCourtSides> servers;
+    Subscription serves =
+        Judge::NewServeStarted.Add([&](const NewServeEventArgs& serve) { servers.push_back(serve.ServeSide); });
+    Newcomer::StartLesson(TutorialType::Common, 3);
+    for (int i = 0; i < 30 * 30 && servers.empty(); ++i) {
+        Backend.World.Advance(TaughtNewcomer::Frame);
+    }
+    EXPECT_EQ(servers, std::vector{PlayerCourtSides::BottomPlayer});
     Backend.World.TakeReports();
 }
 

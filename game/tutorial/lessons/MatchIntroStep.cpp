@@ -1,8 +1,11 @@
 #include "game/tutorial/lessons/MatchIntroStep.h"
 
 #include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Account.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/player/PlayerController.h"
 #include "game/tutorial/LessonCourt.h"
 
 namespace Orvanne::Kestrune {
@@ -36,12 +39,15 @@ void MatchIntroStep::RegisterListener()
     ListenAlways(Judge::MatchStarting, &MatchIntroStep::OnMatchStarting);
 }
 
-/// Who takes a boost does so before his own serve. In all others the coach begins.
+/// Who takes a boost does so before his own serve, and who has left the game while he learned to serve goes on with
+/// that. In all others the coach begins.
 void MatchIntroStep::OnMatchStarting(const MatchStartingEventArgs& args)
 {
     if (args.Match->IsLesson()) {
         TutorialStepId first = FirstLesson(args.Match->TutorialType);
-        bool isOwn = first == TutorialStepId::MatchBoost || first == TutorialStepId::MatchBoostDropShot;
+        bool isOwn = first == TutorialStepId::MatchBoost || first == TutorialStepId::MatchBoostDropShot ||
+                     (args.Match->IsFirstTutorialMatch && PlayerIfAny() &&
+                      PlayerDataUtility::IsStepDisabled(*PlayerIfAny(), TutorialStepId::MatchSetRecoveryPoints));
         Grid::JDG()->ConstantServeCourtSideForTutorialMatch =
             isOwn ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
     }
