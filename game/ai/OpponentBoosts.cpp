@@ -7,6 +7,7 @@
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/BoostManager.h"
@@ -166,7 +167,9 @@ Routine OpponentBoosts::SelectLater(std::shared_ptr<BoostInstance> boost, int se
 
 void OpponentBoosts::OnExecutingAction(TennisAction& action)
 {
-    if (!_boosts->Boost() || _character->CommanderType() == CommanderTypes::Human) {
+    bool isDecidedElsewhere =
+        _character->CommanderType() == CommanderTypes::Human || _character->AnimatedMovementSystem().IsNetAgent();
+    if (!_boosts->Boost() || isDecidedElsewhere) {
         return;
     }
     if (action.IsNonServeHitPoint()) {

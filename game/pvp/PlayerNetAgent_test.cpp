@@ -1,8 +1,16 @@
 #include "game/pvp/PlayerNetAgent.h"
 
+#include "game/ai/ScriptedPlayer.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/characters/BoostManager.h"
+#include "game/match/characters/Character.h"
 #include "game/match/characters/StrikeHitParameters.h"
 #include "game/match/testing/TestMatch.h"
+#include "game/terms/TennisAction.h"
 
 #include <gtest/gtest.h>
 
@@ -78,6 +86,35 @@ TEST(PlayerNetAgent, BelievesWhoHasHitTheBallWhereItJustTouchesTheTape)
     ASSERT_TRUE(IsBottom(match.Serve()));
     EXPECT_GT(believed, 0);
     EXPECT_LT(believed, 10) << "nobody talks a ball over the net";
+}
+
+/// A boost that has opponents of the game run to the net must not send him there: he stands elsewhere on his own device.
+TEST(PlayerNetAgent, GoesWhereHisPlayerGoesWhateverHisBoost)
+{
+    for (bool isRemote : {false, true}) {
+        TestMatch match(1);
+        Character& opponent = match.Opponent();
+        opponent.Object().Get<CharacterAutoAdjustment>()->IsNetAgent = isRemote;
+        std::shared_ptr<BoostInstance> boost =
+            opponent.PlayerData().Inventory.GetBoost(BoostType::Volley, GameData::Instance());
+        ASSERT_TRUE(boost);
+        boost->Count = 1;
+        opponent.Object().Get<BoostManager>()->SelectBoost(boost);
+        match.Serve();
+        opponent.Object().Add<ScriptedPlayer>();
+        opponent.SetCommander(CommanderTypes::PluginAI);
+        opponent.AnimatedMovementSystem().StopAndSetPosition({0.0f, 0.0f, 11.0f}, true);
+        TennisAction move;
+        move.ActionType = ActionsType::SetMovePoint;
+        move.Position = {0.0f, 0.0f, 11.5f};
+        std::optional<Vector3> place;
+        Subscription moves = CharacterMotion::SetMovePoint_E.Add([&](const SetMovePointEventArgs& args) {
+            place = IsTop(args.CourtSide) && args.Position ? args.Position : place;
+        });
+        opponent.ExecuteAction(move);
+        ASSERT_TRUE(place);
+        EXPECT_EQ(place->z > 11.0f, isRemote) << place->z;
+    }
 }
 
 } // namespace

@@ -103,6 +103,7 @@ void GizmosController::Enabled()
     Listen(Judge::MatchEnded, &GizmosController::OnMatchEnd);
     Listen(PluginAgent::Learned_E, &GizmosController::OnLearned);
     Listen(AnimationReplayController::Indicator_E, &GizmosController::OnRecordedMark);
+    Listen(AnimationReplayController::AnimationReplayScoreUpdated, &GizmosController::OnGoal);
     Listen(PlayerInputCharacterCommander::SwipeTimed_E, &GizmosController::OnSwipeTimed);
     Listen(PlayerInputCharacterCommander::SwipeCleared_E, &GizmosController::HideTrace);
     Listen(DevelopmentMenuSettings::Taken_E, &GizmosController::TellWhatIsShown);
@@ -227,6 +228,9 @@ void GizmosController::OnServeGame(const MiniGameUpdateEventArgs& serve)
 /// In a review: what the player saw himself, and how his shot was.
 void GizmosController::OnRecordedMark(const IndicatorAction& mark, const IndicatorAction* stroke)
 {
+    if (!_isOpen) {
+        return;
+    }
     const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
     bool isExecuted = mark.IndicatorType == IndicatorActionType::ExecutedShotPoint ||
                       mark.IndicatorType == IndicatorActionType::ExecutedMovePoint;

@@ -309,6 +309,12 @@ TEST(MatchScreen, ShowsARecordedShotAsThePlayerSawIt)
     planned.IsExisted = false;
     AnimationReplayController::Indicator_E.Invoke(planned, nullptr);
     EXPECT_TRUE(circles().empty()) << "he thought better of it";
+
+    planned.IsExisted = true;
+    AnimationReplayController::Indicator_E.Invoke(planned, nullptr);
+    ASSERT_EQ(circles().size(), 1u);
+    AnimationReplayController::AnimationReplayScoreUpdated.Invoke({});
+    EXPECT_TRUE(circles().empty()) << "the ball passed him, and the point is over";
 }
 
 TEST(MatchScreen, LendsNoBoostBeyondItsLesson)
