@@ -196,6 +196,18 @@ public:
         });
     }
 
+    /// Of the match whose result he sees.
+    void WatchHighlights()
+    {
+        Press("Again");
+        Await("the film", 60.0f, [this] {
+            if (Tour::PlaceToTouch("Highlights")) { // where there are lessons too, he is asked
+                Click("Highlights");
+            }
+            return Grid::JDG()->IsMatchPlaying();
+        });
+    }
+
 private:
     void Click(const char* button)
     {
@@ -362,8 +374,7 @@ void Play(MousePlayer& player)
                 Grid::JDG()->MatchStatistics()->TopPlayer.Points);
 
     std::puts("Its highlights");
-    player.Press("Continue");
-    player.Press("Highlights");
+    player.WatchHighlights();
     player.PlayMatch({{{"Pause", "the film stands still", IsPaused},
                        {"Pause", "it goes on", IsPaused},
                        {"Camera", "seen from elsewhere", CurrentCamera},

@@ -161,6 +161,9 @@ Routine MatchResultWindow::WaitForReward()
         }
         co_await NextFrame();
     }
+    if (!_result) {
+        co_return; // he has gone on, and the window is on its way out
+    }
     // He need not wait for all that flies.
     _saving->SetActive(false);
     _continue->SetActive(true);
