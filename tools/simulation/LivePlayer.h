@@ -313,7 +313,7 @@ private:
     }
 
     template <class T>
-    auto Do(const char* deed, const Task<T>& task) -> decltype(task.Result())
+    T Do(const char* deed, const Task<T>& task)
     {
         struct Afterwards
         {

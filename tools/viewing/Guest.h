@@ -109,7 +109,7 @@ public:
 
 private:
     template <class T>
-    static auto Wait(const Task<T>& task) -> decltype(task.Result())
+    static T Wait(const Task<T>& task)
     {
         while (!task.IsCompleted()) {
             Loop::Frame(1.0 / 30.0);
