@@ -11,6 +11,7 @@
 #include "game/notifications/NotificationManager.h"
 #include "game/player/AccountCommands.h"
 #include "game/player/CompetitionCommands.h"
+#include "game/player/ShopCommands.h"
 #include "game/replay/Record.h"
 #include "game/replay/SaveRecordingTask.h"
 #include "game/session/PlayerMatchSession.h"
@@ -66,7 +67,7 @@ protected:
         Get(Commands::JoinTournament(cup));
         return cup;
     }
-    void PlayNextRound(int own, int other)
+    RewardData PlayNextRound(int own, int other)
     {
         MatchEndEventArgs result;
         result.MatchInfo = std::make_shared<MatchInfo>();
@@ -75,7 +76,7 @@ protected:
         result.Fixture = PlayerDataUtility::GetNextTournamentFixture(Player());
         Get(Commands::StartMatch(result.MatchInfo, result.Fixture));
         Finish(result, own, other);
-        Get(Commands::SaveMatch(result));
+        return Get(Commands::SaveMatch(result)).Reward;
     }
 
 private:
@@ -122,10 +123,12 @@ TEST_P(LiveGameTest, TakesThePrizeThatComesWithItsLastMatchForRight)
     Subscription reports = IBugReportService::Filed_E.Add([](const auto& report) { ADD_FAILURE() << report.Text; });
     JoinTournament();
     PlayNextRound(7, 5);
-    PlayNextRound(5, 7);
+    RewardData reward = PlayNextRound(5, 7);
     World.Advance(0.5); // reports take their time
     EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(Player()));
     ExpectAgreement("after a tournament");
+    Get(Commands::DoubleMatchReward(reward));
+    ExpectAgreement("after an advert for all that he saw");
 }
 
 /// Lists of matches look in different places for it.

@@ -192,8 +192,6 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
     }
     PlayerDataUtility::RegisterLastMatch(player, fixture);
 
-    notes.LastReward = counted.Outcome.Reward;
-    notes.LastRewardTime = call.Now;
     AddHourlyPoints(call, match, result);
     constexpr size_t remembered = 100;
     if (!match.Opponent.empty()) {
@@ -217,6 +215,9 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
             counted.Outcome.RatingChange += prize.RatingReward;
         }
     }
+    // With that prize: he sees it as one, and may have it twice.
+    notes.LastReward = counted.Outcome.Reward;
+    notes.LastRewardTime = call.Now;
     return counted;
 }
 
