@@ -155,7 +155,13 @@ Routine Tour::LeaveMatch()
     co_await Touch("PreMatchScreen");
     co_await WaitForMatch();
     co_await Seconds(6.0f);
-    co_await Touch("Leave");
+    _station = "question whether to leave";
+    while (!PlaceToTouch("No")) {
+        if (std::optional<Vector2> place = PlaceToTouch("Leave")) {
+            co_await Tap(*place); // in vain when just then the point ends, and the button with it
+        }
+        co_await RealSeconds(1.0f);
+    }
     co_await See("wants-to-leave");
     co_await Touch("No");
     co_await WaitForResult("way to the result");
