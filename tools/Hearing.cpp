@@ -9,13 +9,12 @@
 #include "engine/audio/Loudness.h"
 #include "engine/storage/Files.h"
 #include "tools/Options.h"
+#include "tools/WaveFile.h"
 
 #include <cmath>
 #include <cstdio>
-#include <cstring>
 #include <filesystem>
 #include <sstream>
-#include <stdexcept>
 
 using namespace Orvanne;
 
@@ -52,18 +51,6 @@ std::vector<Label> ReadLabels(const std::filesystem::path& file)
         labels.push_back(std::move(label));
     }
     return labels;
-}
-
-std::vector<float> ReadSamples(const std::filesystem::path& file)
-{
-    constexpr size_t header = 44; // as `WaveFile` writes it
-    std::optional<Bytes> bytes = Files::Read(file);
-    if (!bytes || bytes->size() <= header) {
-        throw std::runtime_error("There is nothing to hear in " + file.string());
-    }
-    std::vector<float> samples((bytes->size() - header) / sizeof(float));
-    std::memcpy(samples.data(), bytes->data() + header, samples.size() * sizeof(float));
-    return samples;
 }
 
 class Listener
@@ -214,7 +201,7 @@ int main(int count, char** words)
 try {
     Tools::Options options(count, words, "hearing FILE.wav [--every 10]", {{"every", "10"}});
     std::filesystem::path file = options.TakeWord();
-    std::vector<float> samples = ReadSamples(file);
+    std::vector<float> samples = Tools::SamplesOf(Files::Read(file).value_or(Bytes()));
     Listener listener(samples, ReadLabels(std::filesystem::path(file).replace_extension(".txt")));
     listener.TellAll(options.Real("every", 0.5, 3600.0));
     int faults = listener.TellFaults();

@@ -5,7 +5,9 @@
 
 #include <cstring>
 #include <span>
+#include <stdexcept>
 #include <string_view>
+#include <vector>
 
 namespace Orvanne::Tools {
 
@@ -36,6 +38,18 @@ inline Bytes WaveFile(std::span<const float> samples, uint16_t channels)
     file.resize(file.size() + size);
     std::memcpy(file.data() + file.size() - size, samples.data(), size);
     return file;
+}
+
+/// Of a file that was made so.
+inline std::vector<float> SamplesOf(const Bytes& waveFile)
+{
+    constexpr size_t header = 44;
+    if (waveFile.size() <= header) {
+        throw std::invalid_argument("There is nothing to hear in it");
+    }
+    std::vector<float> samples((waveFile.size() - header) / sizeof(float));
+    std::memcpy(samples.data(), waveFile.data() + header, samples.size() * sizeof(float));
+    return samples;
 }
 
 } // namespace Orvanne::Tools

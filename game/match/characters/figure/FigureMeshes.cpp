@@ -63,10 +63,11 @@ struct Figure
 };
 
 /// The usual one when there is none by that name.
-FigurePlan::Face FindFace(const FigurePlan& plan, const std::string& name)
+const FigurePlan::Face& FindFace(const FigurePlan& plan, const std::string& name)
 {
+    static const FigurePlan::Face usual;
     auto found = plan.faces.find(name);
-    return found == plan.faces.end() ? FigurePlan::Face() : found->second;
+    return found == plan.faces.end() ? usual : found->second;
 }
 
 struct Workshop
@@ -165,7 +166,7 @@ std::shared_ptr<const Texture> FigureMeshes::Face(const std::string& figure, con
     std::shared_ptr<const Texture>& texture = found.faces[face];
     if (!texture) {
         const FigurePlan& plan = *found.plan;
-        const FigurePlan::Face own = FindFace(plan, face);
+        const FigurePlan::Face& own = FindFace(plan, face);
         std::vector<FigurePlan::Stroke> strokes = plan.face;
         for (const auto* added : {own.brows.empty() ? &plan.brows : &own.brows, &own.paint}) {
             strokes.insert(strokes.end(), added->begin(), added->end());
