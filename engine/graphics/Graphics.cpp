@@ -43,6 +43,9 @@ void DrawFrame()
         ScreenTarget::SoftenBehind(settings.focusDistance, camera->NearPlane(), camera->FarPlane());
     }
     ScreenTarget::Resolve();
+    if (settings.effect && isShown) {
+        ScreenTarget::Apply(*settings.effect);
+    }
     if (isBlurred) {
         ScreenTarget::Blur(settings.blur); // leaves no edges to smooth
     } else if (isSmoothed) {

@@ -47,6 +47,8 @@ struct RenderSettings
     float vignette = 0.42f;
     /// What the cameras see is out of focus, from 0 to 1; what is painted over it isn't.
     float blur = 0.0f;
+    /// Changes what the cameras see, pixel by pixel: a shader that includes `picture.glsl`.
+    std::shared_ptr<const Material> effect;
 
     /// Read by every shader that names them, unless the material or the object has its own.
     ShaderValues globals;

@@ -1,6 +1,8 @@
 #include "game/ai/AssistantAI.h"
+#include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
+#include "game/scene/effects/GrayscalePostEffect.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
@@ -8,7 +10,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// He stands and watches: the match waits until he runs, back to the middle or to the net.
+/// He stands and watches: the match waits until he runs, back to the middle or to the net. All but his half is grey,
+/// and can't be touched.
 class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
 {
     bool CanOpen() const override
@@ -19,7 +22,11 @@ class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
 
     Routine Play() override
     {
-        OnlyCourt touches;
+        const Area& half = CourtAreas::Current()->BottomArea;
+        // Behind it and beside it he may stand, too.
+        Area around = Area::Box(half.MinX() - 4.5f, half.MinZ() - 3.3f, half.MaxX() + 4.5f, half.MaxZ());
+        GrayscalePostEffect::On(StepId() == TutorialStepId::AdaptiveAttackAtTheNet ? half : around);
+        OnlyCourt touches(around);
         TutorialPointer::PointToWorldPosition(LessonCourt::Assistant()->SuggestedMoveAction()->Action.Position);
         TutorialPointer::SetHintText(Info().Says.at(0));
         Listen(CharacterCommander::SetMovePointCommand_E, &AdaptiveMissedRecoveryStep::OnMove);
@@ -29,6 +36,7 @@ class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
     }
 
     void Frame() override { LessonCourt::HearGamepad(); }
+    void OnClosed(bool) override { GrayscalePostEffect::Off(); }
 
     void OnMove(const SetMovePointCommandEventArgs& args)
     {

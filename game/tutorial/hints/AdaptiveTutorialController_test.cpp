@@ -1,6 +1,7 @@
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/input/Court.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/tutorial/TutorialBasicStep.h"
@@ -69,6 +70,22 @@ TEST(AdaptiveTutorialController, WhoOnlySwipesGetsOnToo)
         }
         return isOver;
     }));
+}
+
+TEST(AdaptiveTutorialController, WhoShallRunBackCanTouchOnlyHisHalf)
+{
+    TaughtNewcomer newcomer(1);
+    StartTraining();
+    ASSERT_TRUE(newcomer.PlayUntil(
+        [] { return TutorialManager::Instance().IsStepOpened(TutorialStepId::AdaptiveMissedRecoveryPoint); }));
+    auto isHeard = [](Vector3 place) {
+        CourtTouchingEventArgs touch{GestureType::Click, {}, {}, place, place};
+        Court::CourtTouching.Invoke(touch);
+        return !touch.Cancel;
+    };
+    EXPECT_TRUE(isHeard({-8.0f, 0.0f, -15.0f})) << "behind it and beside it he may stand, too";
+    EXPECT_FALSE(isHeard({0.0f, 0.0f, 3.0f}));
+    EXPECT_FALSE(isHeard({0.0f, 0.0f, -16.0f}));
 }
 
 INSTANTIATE_TEST_SUITE_P(All, AdaptiveTutorial, testing::Values(Person{1, false}, Person{3, true}),

@@ -5,9 +5,9 @@
 
 namespace Orvanne::Kestrune {
 
-OnlyCourt::OnlyCourt()
-    : _windows(UIWindow::WindowOpened.Add([this](UIWindow& window) { Let(window.Object()); })),
-      _gestures(Court::CourtTouching.Add([this](CourtTouchingEventArgs&) { ++_tries; }))
+OnlyCourt::OnlyCourt(std::optional<Area> part)
+    : _part(std::move(part)), _windows(UIWindow::WindowOpened.Add([this](UIWindow& window) { Let(window.Object()); })),
+      _gestures(Court::CourtTouching.Add([this](CourtTouchingEventArgs& touch) { OnCourtTouching(touch); }))
 {
     for (UIWindow* window : UIManager::OpenedWindows()) {
         Let(window->Object());
@@ -24,6 +24,12 @@ OnlyCourt::OnlyCourt()
 void OnlyCourt::Let(SceneObject& object)
 {
     _marks.push_back(std::make_unique<RaycastFilter::Mark>(object));
+}
+
+void OnlyCourt::OnCourtTouching(CourtTouchingEventArgs& touch)
+{
+    ++_tries;
+    touch.Cancel |= _part && !_part->IsContainsInAreaBox(touch.WorldPosition, 0.0f);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,7 +1,6 @@
 #include "game/ui/framework/Spotlight.h"
 
 #include "engine/data/Palette.h"
-#include "engine/graphics/Camera.h"
 #include "engine/input/Gamepad.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/Time.h"
@@ -35,23 +34,6 @@ Outline Around(const SceneObject& element, float scale)
                               {Corner * scale, Corner * scale, Corner * scale, Corner * scale});
 }
 
-Outline OnScreen(const std::vector<Vector3>& corners)
-{
-    std::vector<Vector2> points;
-    float turn = 0.0f;
-    for (Vector3 corner : corners) {
-        Vector3 point = Camera::Main()->WorldToScreenPoint(corner);
-        points.push_back({point.x, point.y});
-    }
-    for (size_t i = 0; i < points.size(); ++i) {
-        turn += Cross(points[i], points[(i + 1) % points.size()]);
-    }
-    if (turn < 0.0f) {
-        std::reverse(points.begin(), points.end());
-    }
-    return Outline(std::move(points));
-}
-
 } // namespace
 
 Spotlight& Spotlight::Instance()
@@ -70,15 +52,6 @@ void Spotlight::On(SceneObject& element)
 {
     Spotlight& light = Instance();
     light._element = element;
-    light._corners.clear();
-    light._isOn = true;
-}
-
-void Spotlight::On(std::vector<Vector3> corners)
-{
-    Spotlight& light = Instance();
-    light._element = nullptr;
-    light._corners = std::move(corners);
     light._isOn = true;
 }
 
@@ -111,18 +84,16 @@ void Spotlight::OnPointer(PointerEvent& event)
 
 void Spotlight::Frame()
 {
-    bool isThere = _element ? _element->IsActiveInScene() : !_corners.empty() && Camera::Main();
-    _isOn &= isThere;
+    _isOn &= _element && _element->IsActiveInScene();
     _shade = MoveTowards(_shade, _isOn ? 1.0f : 0.0f, Time::UnscaledDeltaTime() / FadeSeconds);
 }
 
 void Spotlight::Paint(Painter& painter, const Surface& surface)
 {
-    bool isThere = _element || (!_corners.empty() && Camera::Main());
-    if (_shade <= 0.0f || !isThere) {
+    if (_shade <= 0.0f || !_element) {
         return;
     }
-    Outline lit = _element ? Around(*_element, surface.scale) : OnScreen(_corners);
+    Outline lit = Around(*_element, surface.scale);
     Color dark = Palette::Get("night");
     dark.a = Darkness * _shade;
     lit.Surround(painter, 2.0f * std::max(surface.area.width, surface.area.height), dark);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/math/Vector3.h"
 #include "engine/ui/Graphic.h"
 
 namespace Orvanne {
@@ -18,8 +17,6 @@ class Spotlight final : public Graphic
 public:
     /// Something on a screen; the light follows it.
     static void On(SceneObject& element);
-    /// A part of the court, without dents: its corners one after the other.
-    static void On(std::vector<Vector3> corners);
     static void Off();
     static bool IsOn();
 
@@ -33,7 +30,6 @@ private:
     void PutOut() { _isOn = false; }
 
     Ref<SceneObject> _element;
-    std::vector<Vector3> _corners;
     bool _isOn = false;
     /// 0: out, 1: all of it.
     float _shade = 0.0f;
