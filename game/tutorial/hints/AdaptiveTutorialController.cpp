@@ -4,6 +4,7 @@
 #include "engine/runtime/Time.h"
 #include "game/ai/AssistantAI.h"
 #include "game/data/profile/HintsData.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
@@ -31,7 +32,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// Times that he has followed the hand: from then on the marks on the court are enough.
+/// Times that he has followed the hand: from then on some need no words.
 constexpr int Learned = 2;
 
 /// None for who has no profile: he learns everything anew each time.
@@ -47,7 +48,7 @@ bool IsLearned(int32_t HintsData::*count)
 
 void Count(int32_t HintsData::*count)
 {
-    if (Hints()) {
+    if (Hints() && !IsLearned(count)) {
         ++(Hints()->*count);
         Hints()->IsDirty = true;
         Grid::PLC()->SaveHintsData();
@@ -83,6 +84,7 @@ bool CanBeTouched(Vector3 place)
 void AdaptiveTutorialController::Enabled()
 {
     Listen(CharacterGameBehaviour::HitBall_E, &AdaptiveTutorialController::OnHitBall);
+    Listen(CharacterGameBehaviour::SetHitPoint_E, &AdaptiveTutorialController::OnSetHitPoint);
     Listen(CharacterCommander::SetMovePointCommand_E, &AdaptiveTutorialController::OnMove);
     Listen(Judge::MatchStarted, &AdaptiveTutorialController::OnMatchStarted);
 }
@@ -115,13 +117,10 @@ AdaptiveTutorialController::Hint AdaptiveTutorialController::WantedHint() const
     const Judge& judge = *Grid::JDG();
     if (!judge.IsServing()) {
         const Ball* ball = Grid::BM()->CurrentBall();
-        bool isDue = ball && !IsLearned(&HintsData::TrainingRecoveryHintsCount) && IsWayBackDue(*ball);
-        return isDue ? Hint::WayBack : Hint::None;
+        return !ball ? Hint::None : IsLobDue(*ball) ? Hint::Lob : IsWayBackDue(*ball) ? Hint::WayBack : Hint::None;
     }
     const ServeGame* serve = ServeGame::Instance();
-    bool isJustTaught = judge.CurrentOrPreviousMatch()->IsFirstTutorialMatch;
-    if (!serve || !IsBottom(judge.ServeSide()) || !LessonCourt::Assistant()->IsSendShotSuggestion() || isJustTaught ||
-        IsLearned(&HintsData::TrainingServeHintsCount)) {
+    if (!serve || !IsBottom(judge.ServeSide()) || !LessonCourt::Assistant()->IsSendShotSuggestion()) {
         return Hint::None;
     }
     const FakeBall* toss = Grid::BM()->CurrentFakeBall();
@@ -154,11 +153,30 @@ void AdaptiveTutorialController::Show(Hint hint)
         TutorialPointer::SetHintText("tutorial.hint.swipetoserve");
         return;
     }
+    case Hint::Lob:
+        TutorialPointer::SwipeToShotDirection(Grid::BM()->CurrentBall()->BallReturnPosition(),
+                                              LessonCourt::Assistant()->SuggestedShotAction()->Action.Position,
+                                              ShotTypes::Lob);
+        TutorialPointer::SetHintText("tutorial.hint.swipelobshot");
+        return;
     case Hint::WayBack:
         TutorialPointer::PointToWorldPosition(LessonCourt::Assistant()->SuggestedMoveAction()->Action.Position);
-        TutorialPointer::SetHintText("tutorial.hint.recovery");
+        if (!IsLearned(&HintsData::TrainingRecoveryHintsCount)) {
+            TutorialPointer::SetHintText("tutorial.hint.recovery");
+        }
         return;
     }
+}
+
+/// His player has begun to meet the ball. Other shots have time until the best moment.
+bool AdaptiveTutorialController::IsLobDue(const Ball& ball) const
+{
+    const auto& advice = LessonCourt::Assistant()->SuggestedShotAction();
+    return advice && advice->Action.ShotType == ShotTypes::Lob &&
+           advice->SuggestionType != SuggestionDisplayType::None && ball.HitInfo() &&
+           IsTop(ball.HitInfo()->ShotFromCourtSide) && !ball.IsBallFlyingOutOrHittingNet() &&
+           ball.AdjustmentParameters() && ball.AdjustmentParameters()->IsAutoAdjustmentSuccessful() &&
+           !LessonCourt::Player().GameBehaviour().HasExecutedOrNextHitPoint();
 }
 
 bool AdaptiveTutorialController::IsWayBackDue(const Ball& ball) const
@@ -207,6 +225,15 @@ bool AdaptiveTutorialController::IsShotMissed(const Ball& ball) const
     constexpr float last = 0.1f;
     return left < last || (commander.CalcSwipeTiming(left, false) == TimingState::Perfect &&
                            commander.CalcSwipeTiming(soon, false) != TimingState::Perfect);
+}
+
+void AdaptiveTutorialController::OnSetHitPoint(const SetHitPointEventArgs& args)
+{
+    bool isShown =
+        _hint == Hint::Lob || TutorialManager::Instance().IsStepOpened(TutorialStepId::AdaptiveMissedShotPoint);
+    if (isShown && IsBottom(args.ShotSourceCourtSide) && args.Position && !args.IsExecuted) {
+        Count(&HintsData::TrainingShotHintsCount);
+    }
 }
 
 void AdaptiveTutorialController::OnMove(const SetMovePointCommandEventArgs& args)

@@ -8,12 +8,13 @@ namespace Orvanne::Kestrune {
 class Ball;
 class Character;
 struct HitBallEventArgs;
+struct SetHitPointEventArgs;
 struct SetMovePointCommandEventArgs;
 enum class TutorialStepId;
 
-/// Watches the player's trainings. What his assistant (`AssistantAI`) advises, the hand shows him at first. What he
-/// lets pass nevertheless stops the match until he does it, and what he can't see by himself is explained, once or a
-/// few times: by steps, which this one opens at the right moment.
+/// Watches the player's trainings. What his assistant (`AssistantAI`) advises, the hand shows him. What he lets pass
+/// nevertheless stops the match until he does it, and what he can't see by himself is explained, once or a few times:
+/// by steps, which this one opens at the right moment.
 class AdaptiveTutorialController final : public Component
 {
 public:
@@ -28,6 +29,7 @@ private:
         None,
         Toss,
         Serve,
+        Lob,
         WayBack
     };
     Hint WantedHint() const;
@@ -36,6 +38,7 @@ private:
     /// What he has just let pass.
     std::optional<TutorialStepId> MissedMoment() const;
     bool IsShotMissed(const Ball& ball) const;
+    bool IsLobDue(const Ball& ball) const;
     bool IsWayBackDue(const Ball& ball) const;
 
     void OnMatchStarted() { _isExplained = false; }
@@ -44,6 +47,7 @@ private:
     void Explain(TutorialStepId step);
     /// False when it is no news to him, or he is told something already.
     bool Open(TutorialStepId step);
+    void OnSetHitPoint(const SetHitPointEventArgs& args);
     void OnMove(const SetMovePointCommandEventArgs& args);
     /// The next ball whose circle reaches out of the court goes out: so a beginner learns what it means.
     static void LetCircleCount(const HitBallEventArgs& args);

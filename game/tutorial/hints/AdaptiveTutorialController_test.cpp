@@ -1,3 +1,4 @@
+#include "game/ai/AssistantAI.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
@@ -55,7 +56,7 @@ TEST_P(AdaptiveTutorial, NobodySitsInATraining)
     Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { isOver = true; });
     EXPECT_TRUE(newcomer.PlayUntil([&] { return isOver; }));
     EXPECT_TRUE(hints.contains(TutorialStepId::AdaptiveMissedShotPoint));
-    EXPECT_EQ(hints.contains(TutorialStepId::AdaptiveMissedRecoveryPoint), !GetParam().isContrary);
+    EXPECT_TRUE(hints.contains(TutorialStepId::AdaptiveMissedRecoveryPoint) || GetParam().isContrary);
 }
 
 TEST(AdaptiveTutorialController, WhoOnlySwipesGetsOnToo)
@@ -86,6 +87,17 @@ TEST(AdaptiveTutorialController, WhoShallRunBackCanTouchOnlyHisHalf)
     EXPECT_TRUE(isHeard({-8.0f, 0.0f, -15.0f})) << "behind it and beside it he may stand, too";
     EXPECT_FALSE(isHeard({0.0f, 0.0f, 3.0f}));
     EXPECT_FALSE(isHeard({0.0f, 0.0f, -16.0f}));
+}
+
+TEST(AdaptiveTutorialController, ShowsALobBeforeItIsTooLate)
+{
+    TaughtNewcomer newcomer(1);
+    AssistantAI::AlwaysSuggestLob() = true;
+    StartTraining();
+    EXPECT_TRUE(newcomer.PlayUntil([] {
+        std::optional<TutorialPointer::Gesture> hand = TutorialPointer::Shown();
+        return hand && hand->Fingers == 2 && !TutorialManager::Instance().isOpenedStepsExist();
+    }));
 }
 
 INSTANTIATE_TEST_SUITE_P(All, AdaptiveTutorial, testing::Values(Person{1, false}, Person{3, true}),
