@@ -164,6 +164,10 @@ TEST_F(ContentTables, HaveWhatTheGameCannotDoWithout)
     EXPECT_TRUE(data.DefaultMaleCharacter && data.DefaultFemaleCharacter && data.DefaultRacket && data.DefaultArena);
     EXPECT_TRUE(data.DefaultSeasonPassProduct && data.PromotedSeasonPassProduct && data.FallbackFlag);
     EXPECT_TRUE(data.UltimateCardProgression->IsUltimate());
+    for (const auto& rarity : data.CardProgressions) {
+        EXPECT_EQ(rarity->CardBackgroundColors.size(), 2u) << "rarities.json, colors of " << rarity->Id;
+    }
+    EXPECT_TRUE(data.BoostColors.size() == 3 && data.BoostColorsDisabled.size() == 3) << "game.json, boostColors";
     EXPECT_EQ(data.FirstBalance.UltimateCardProgression->MaxLevel(), data.UltimateCardProgression->MaxLevel())
         << "game.json, firstBalance: an item has the same levels for everybody";
     EXPECT_TRUE(data.FindCharacter(19201) && data.FindCharacter(19207)) << "the coaches' bodies";

@@ -90,8 +90,8 @@ void UserParametrInfo::Describe(Fields& fields)
     fields("minPhysicalValue", &Skill::MinPhysicalValue);
     fields("maxPhysicalValue", &Skill::MaxPhysicalValue);
     fields("defaultPhysicalValue", &Skill::DefaultPhysicalValue);
-    fields("skillViewAnimation", &Skill::SkillViewAnimation);
-    fields("isSkillViewUseRacket", &Skill::IsSkillViewUseRacket);
+    fields("move", &Skill::SkillViewAnimation);
+    fields("moveWithRacket", &Skill::IsSkillViewUseRacket);
 }
 
 } // namespace Orvanne::Kestrune

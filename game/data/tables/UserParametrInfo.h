@@ -24,8 +24,8 @@ public:
     float MaxPhysicalValue = 0.0f;
     /// At level 1.
     float DefaultPhysicalValue = 0.0f;
-    // How the skill menu shows it: a club animation, with or without the racket.
-    int SkillViewAnimation = 0;
+    // How the player shows in his club what it is good for: a state of `AthleteAnimations`, with or without the racket.
+    std::string SkillViewAnimation;
     bool IsSkillViewUseRacket = false;
 
     std::string NameKey() const { return "skills." + Id; }

@@ -118,20 +118,20 @@ void ClubPerson::CloseUpEnd()
     }
 }
 
-void ClubPerson::ShowMove(const std::string& move)
+void ClubPerson::ShowMove(const std::string& move, bool hasRacket)
 {
     _isLookedAt = true;
     Interrupt();
-    _life = move.empty() ? StartRoutine(FaceCamera()) : StartRoutine(Repeat(move));
+    _life = move.empty() ? StartRoutine(FaceCamera()) : StartRoutine(Repeat(move, hasRacket));
 }
 
-Routine ClubPerson::Repeat(std::string move)
+Routine ClubPerson::Repeat(std::string move, bool hasRacket)
 {
     constexpr float blend = 0.2f;
     constexpr float rest = 1.5f;
     co_await StandUp();
     Vector3 place = Transform().Position();
-    TakeRacket(true);
+    TakeRacket(hasRacket);
     while (true) {
         co_await _stroll->TurnTo(CameraSide);
         co_await Play(move, blend);

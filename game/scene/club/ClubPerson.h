@@ -54,7 +54,7 @@ public:
     /// Somebody else is looked at, and he would stand behind him: he waits there until it ends.
     void MakeRoom(Vector3 place);
     /// He shows the camera a state of `AthleteAnimations`, again and again; none: he only looks.
-    void ShowMove(const std::string& move);
+    void ShowMove(const std::string& move, bool hasRacket = true);
 
     CharacterTypes Type() const { return _type; }
     const std::string& Name() const;
@@ -75,7 +75,7 @@ private:
     Routine StandUp();
     Routine FaceCamera();
     Routine StandAside(Vector3 place);
-    Routine Repeat(std::string move);
+    Routine Repeat(std::string move, bool hasRacket);
     void TakeRacket(bool hasRacket);
     Routine Wait();
     std::string NextMove() const;

@@ -1,35 +1,8 @@
 #include "game/scene/club/Demonstrations.h"
 
 #include "game/data/tables/GameplayActionInfo.h"
-#include "game/terms/SkillPointType.h"
 
 namespace Orvanne::Kestrune {
-
-const char* Demonstrations::Of(SkillPointType skill)
-{
-    switch (skill) {
-    case SkillPointType::Speed:
-        return "ForehandWithSprint";
-    case SkillPointType::Power:
-        return "PowerfulForehandFromIdle";
-    case SkillPointType::Stamina:
-        return "Stretch_1";
-    case SkillPointType::ServePower:
-        return "servePerfect";
-    case SkillPointType::ServePrecision:
-        return "ServePerfect_Alternative";
-    case SkillPointType::BackhandPower:
-        return "TwoHandedBackhand";
-    case SkillPointType::VolleySkill:
-        return "volleyForehandFlat";
-    case SkillPointType::SmashShotSkill:
-        return "Smash";
-    case SkillPointType::LobShotSkill:
-        return "lobForehand";
-    default:
-        return "topspinForehand";
-    }
-}
 
 const char* Demonstrations::Of(GameplayActionId action)
 {

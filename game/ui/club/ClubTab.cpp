@@ -33,7 +33,7 @@ void ClubCardItem::Describe(Fields& fields)
 void ClubCardItem::OnSetData()
 {
     ColorScheme paint = ColorScheme::Of(*Data());
-    _picture->SetPaint(paint.Court, paint.Out);
+    _picture->SetPaint(std::vector{paint.Court, paint.Out});
     _name->SetText(Data()->LocalizedName());
     _home->SetActive(Data() == Player().CurrentArena);
 }

@@ -30,7 +30,7 @@ void TournamentLogoView::Init(const TournamentInfo& tournament, bool isPale)
     } else {
         const auto& arena = tournament.Arena;
         ColorScheme paint = arena ? ColorScheme::Of(*arena) : ColorScheme::Active();
-        court->SetPaint(paint.Court, paint.Out);
+        court->SetPaint(std::vector{paint.Court, paint.Out});
     }
     _cup->Get<IconView>()->SetIcon(isPale ? "league" : "trophy-gold");
     _pro->SetActive(tournament.IsPro);

@@ -61,7 +61,7 @@ void CardView::Started()
     Refresh();
 }
 
-void CardView::SetPaint(std::string paint)
+void CardView::SetPaint(CardPaint paint)
 {
     _paint = std::move(paint);
     Refresh();
@@ -235,16 +235,14 @@ void CardView::Frame()
 void CardView::Refresh()
 {
     bool isLocked = _lockedUntil > 0;
-    bool isBoost = _paint == "boost";
+    bool isBoost = _paint.IsStriped();
     _court->Object().SetActive(!isBoost);
     _awning->Object().SetActive(isBoost);
-    if (!isBoost) {
-        _court->SetPaint(isLocked ? "locked" : _paint);
-    }
+    _awning->IsLocked = isLocked;
+    _court->SetPaint(isLocked ? "locked" : _paint);
     _court->Dots = isLocked ? 0 : _dots;
     _icon->SetIcon(_isOpening ? "lock" : _iconName);
-    // On bright paint white is hard to see.
-    _icon->Tint = _paint == "legendary" ? Palette::Get("ink") : Color(1.0f, 1.0f, 1.0f, isLocked ? 0.55f : 1.0f);
+    _icon->Tint = isLocked ? Color(1.0f, 1.0f, 1.0f, 0.55f) : _paint.IsBright() ? Palette::Get("ink") : Color::White();
     _name->SetColor(Palette::Get(isLocked ? "ink-2" : "ink"));
 
     bool canGoUp = IsReady() || _levelUps > 0;

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Routine.h"
 #include "engine/ui/Graphic.h"
+#include "game/ui/look/CardPaint.h"
 
 namespace Orvanne {
 class Button;
@@ -32,8 +33,7 @@ class CardView final : public Graphic
 public:
     static void Describe(Fields& fields);
 
-    /// Ground of its picture: "skill", "common", "rare", "legendary", "premium"; "boost" has stripes.
-    void SetPaint(std::string paint);
+    void SetPaint(CardPaint paint);
     /// A drawing in the middle of the picture, for what has no picture of its own.
     void SetIcon(std::string icon);
     /// Gear by its model, on the ground of its rarity and with its name.
@@ -76,7 +76,7 @@ private:
     void ShowRarity(const EquipmentItem& item);
     void ShowCount(const char* format, int count, bool runs);
 
-    std::string _paint = "skill";
+    CardPaint _paint = "skill";
     std::string _iconName;
     std::string _nameKey;
     int _gearId = 0;

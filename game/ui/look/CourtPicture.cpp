@@ -5,9 +5,8 @@
 #include "engine/ui/Outline.h"
 #include "game/data/tables/CardProgressionInfo.h"
 #include "game/data/tables/EquipmentItem.h"
+#include "game/data/tables/GameData.h"
 #include "game/ui/look/Capsule.h"
-
-#include <array>
 
 namespace Orvanne::Kestrune {
 
@@ -24,21 +23,7 @@ constexpr Color LineColor{1.0f, 1.0f, 1.0f, 0.92f};
 void CourtPicture::Describe(Fields& fields)
 {
     Graphic::Describe(fields);
-    fields("paint", &CourtPicture::_name)("dots", &CourtPicture::Dots);
-}
-
-void CourtPicture::Created()
-{
-    if (!_name.empty()) {
-        SetPaint(_name);
-    }
-}
-
-void CourtPicture::SetPaint(std::string_view name)
-{
-    _name = name;
-    _inner = Palette::Get(_name);
-    _outer = Palette::Get(_name + "-2");
+    fields("paint", &CourtPicture::_paint)("dots", &CourtPicture::Dots);
 }
 
 void CourtPicture::ShowRarity(const EquipmentItem& item)
@@ -52,31 +37,26 @@ int CourtPicture::DotsOf(const EquipmentItem& item)
     return Clamp(item.Rarity ? item.Rarity->Id : 1, 1, 3);
 }
 
-const char* CourtPicture::PaintOf(const EquipmentItem& item)
+CardPaint CourtPicture::PaintOf(const EquipmentItem& item)
 {
-    constexpr const char* paints[] = {"common", "rare", "legendary"};
-    return paints[DotsOf(item) - 1];
-}
-
-void CourtPicture::SetPaint(Color inner, Color outer)
-{
-    _name.clear();
-    _inner = inner;
-    _outer = outer;
+    return (item.Rarity ? item.Rarity : GameData::Instance().EquipmentCardProgression)->CardBackgroundColors;
 }
 
 void CourtPicture::Paint(Painter& painter, const Surface& surface)
 {
+    if (_paint.Colors.empty()) {
+        return;
+    }
     float scale = surface.scale;
     float round = PictureCorner * scale;
     float line = std::max(std::round(4.0f * scale), 1.0f);
     const Rect& area = surface.area;
-    Outline::Rectangle(area, {round, round, round, round}).Fill(painter, _outer);
+    Outline::Rectangle(area, {round, round, round, round}).Fill(painter, _paint.Colors.at(1));
     // Its inner paint runs out of the picture on the right and below.
     float left = std::round(area.x + area.width * 0.26f);
     float top = std::round(area.YMax() - area.height * 0.2f);
     Rect inside{left, area.y, area.XMax() - left, top - area.y};
-    Outline::Rectangle(inside, {0.0f, 0.0f, round, 0.0f}).Fill(painter, _inner);
+    Outline::Rectangle(inside, {0.0f, 0.0f, round, 0.0f}).Fill(painter, _paint.Colors[0]);
     painter.Fill({left, area.y, line, inside.height}, LineColor);
     painter.Fill({left + line, top - line, inside.width - line, line}, LineColor);
     painter.Fill({std::round(area.x + area.width * 0.64f), area.y, line, inside.height - line}, LineColor);
@@ -93,7 +73,8 @@ void AwningPicture::Paint(Painter& painter, const Surface& surface)
 {
     const Rect& area = surface.area;
     float round = PictureCorner * surface.scale;
-    const std::array<Color, 3> stripes{Palette::Get("awning"), Palette::Get("awning-2"), Palette::Get("awning-3")};
+    const GameData& data = GameData::Instance();
+    const std::vector<Color>& stripes = IsLocked ? data.BoostColorsDisabled : data.BoostColors;
     Outline ground = Outline::Rectangle(area, {round, round, round, round});
     ground.Fill(painter, stripes[0]);
     // Leaning by 30 degrees, each 18 points wide.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Graphic.h"
+#include "game/ui/look/CardPaint.h"
 
 namespace Orvanne::Kestrune {
 
@@ -12,29 +13,27 @@ class CourtPicture final : public Graphic
 public:
     static void Describe(Fields& fields);
 
-    /// Both paints by the name of the first in `content/ui/colors.json`: "rare", "skill", "locked" …
-    void SetPaint(std::string_view name);
+    void SetPaint(CardPaint paint) { _paint = std::move(paint); }
     /// Paint and dots of an item, by its rarity.
     void ShowRarity(const EquipmentItem& item);
-    static const char* PaintOf(const EquipmentItem& item);
+    static CardPaint PaintOf(const EquipmentItem& item);
     static int DotsOf(const EquipmentItem& item);
-    void SetPaint(Color inner, Color outer);
     /// One, two or three in the corner: how rare it is.
     int Dots = 0;
 
-    void Created() override;
     void Paint(Painter& painter, const Surface& surface) override;
 
 private:
-    std::string _name = "skill";
-    Color _inner;
-    Color _outer;
+    CardPaint _paint = "skill";
 };
 
 /// Leaning stripes, as on the awning of a stall: the ground of boosts.
 class AwningPicture final : public Graphic
 {
 public:
+    /// A boost that he can't have yet is pale.
+    bool IsLocked = false;
+
     void Paint(Painter& painter, const Surface& surface) override;
 };
 

@@ -11,28 +11,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const char* IconOf(GameplayActionId action)
-{
-    switch (action) {
-    case GameplayActionId::HalfVolley:
-    case GameplayActionId::FullstretchVolley:
-        return "volley";
-    case GameplayActionId::JumpingSmash:
-        return "smash";
-    case GameplayActionId::QuickRecovery:
-        return "speed";
-    case GameplayActionId::Slice:
-        return "spin";
-    case GameplayActionId::PowerShot:
-        return "power";
-    case GameplayActionId::TwoHandedBackhand:
-    case GameplayActionId::JumpingBackhand:
-        return "backhand";
-    default:
-        return "racket";
-    }
-}
-
 /// With what else it takes: the level stands on the card.
 std::string About(std::string description, const Requirements& requirements, const PlayerData& player)
 {
@@ -63,7 +41,7 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
         if (isLearned(action->UnlockRequirements) && !action->IsHidden) {
             unlocked.push_back({.name = action->LocalizedName(),
                                 .paint = "common",
-                                .icon = IconOf(action->Id),
+                                .icon = action->Icon(),
                                 .about = About(action->LocalizedDescription(), action->UnlockRequirements, player),
                                 .move = Demonstrations::Of(action->Id)});
         }
@@ -71,10 +49,11 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
     for (const auto& skill : data.Skills) {
         if (isLearned(skill->UnlockRequirements) && skill->IsUpgradable) {
             unlocked.push_back({.name = skill->LocalizedName(),
-                                .paint = "skill",
+                                .paint = skill->Progression->CardBackgroundColors,
                                 .icon = skill->Icon(),
                                 .about = About(skill->LocalizedDescription(), skill->UnlockRequirements, player),
-                                .move = Demonstrations::Of(skill->Type)});
+                                .move = skill->SkillViewAnimation,
+                                .isMoveWithRacket = skill->IsSkillViewUseRacket});
         }
     }
     for (const auto& boost : data.Boosts) {
@@ -89,7 +68,7 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
         if (isNew(feature->Requirements)) {
             unlocked.push_back({.name = feature->LocalizedName(),
                                 .paint = "premium",
-                                .icon = "rating-cup",
+                                .icon = feature->RoadmapIcon,
                                 .about = About(feature->LocalizedDescription(), feature->Requirements, player)});
         }
     }

@@ -28,14 +28,14 @@ void SetLayers(SceneObject& object, int layer)
 
 } // namespace
 
-bool MoveView::Show(const std::string& move)
+bool MoveView::Show(const std::string& move, bool hasRacket)
 {
     ClubPerson* player = ClubPeople::Player();
     if (!player || move.empty() || !Graphics::IsOpen()) {
         Disabled();
         return false;
     }
-    player->ShowMove(move);
+    player->ShowMove(move, hasRacket);
     SetLayers(player->Object(), FilmedLayer);
     _aim = player->Transform().Position();
     if (!_camera) {

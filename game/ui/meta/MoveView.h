@@ -16,7 +16,7 @@ class MoveView final : public Component
 {
 public:
     /// A state of `AthleteAnimations`. False when nobody is there to show it.
-    bool Show(const std::string& move);
+    bool Show(const std::string& move, bool hasRacket = true);
 
     void LateFrame() override;
     void Disabled() override;

@@ -2,6 +2,8 @@
 
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/data/tables/CardProgressionInfo.h"
+#include "game/data/tables/GameData.h"
 #include "game/data/tables/RewardData.h"
 #include "game/data/tables/RewardSet.h"
 #include "game/localization/LocalizationManager.h"
@@ -20,7 +22,7 @@ RewardPart PartOf(const SkillCards& cards)
 {
     return {.name = cards.Card->LocalizedName(),
             .count = cards.Count,
-            .paint = "skill",
+            .paint = cards.Card->Progression->CardBackgroundColors,
             .icon = cards.Card->Icon(),
             .skill = cards.Card,
             .about = cards.Card->LocalizedDescription()};
@@ -52,9 +54,9 @@ RewardPart Money(int coins, int premiumCoins)
 }
 
 /// Nobody knows yet which ones.
-RewardPart AnyCards(const char* nameKey, const char* paint, int count)
+RewardPart AnyCards(const char* nameKey, CardPaint paint, int count)
 {
-    return {.name = LocalizationManager::Text(nameKey), .count = count, .paint = paint, .icon = "cards"};
+    return {.name = LocalizationManager::Text(nameKey), .count = count, .paint = std::move(paint), .icon = "cards"};
 }
 
 template <class Stack>
@@ -97,7 +99,9 @@ RewardPart RewardPart::MainOf(const RewardSet& recipe, const PlayerData& player)
         return AnyCards("reward.boostcards", "boost", set.RandomBoostCards);
     }
     if (set.RandomEquipmentCards > 0 || set.RandomUltimateCards > 0) {
-        return AnyCards("reward.gearcards", set.RandomUltimateCards > 0 ? "legendary" : "common", set.RandomTotalCards);
+        const GameData& data = GameData::Instance();
+        const auto& rarity = set.RandomUltimateCards > 0 ? data.UltimateCardProgression : data.EquipmentCardProgression;
+        return AnyCards("reward.gearcards", rarity->CardBackgroundColors, set.RandomTotalCards);
     }
     if (set.RandomSkillCards > 0) {
         return AnyCards("reward.skillcards", "skill", set.RandomTotalCards);
@@ -127,9 +131,11 @@ void RewardPart::Show(CardView& card) const
     if (gear) {
         card.SetGear(*gear);
     } else {
-        card.SetPaint(paint);
         card.SetIcon(icon);
         card.SetName(name);
+    }
+    if (!paint.Colors.empty()) {
+        card.SetPaint(paint);
     }
     card.HideNeed();
     card.SetLevel(0);

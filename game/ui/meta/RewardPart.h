@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/ui/look/CardPaint.h"
+
 #include <memory>
 #include <string>
 #include <vector>
@@ -20,8 +22,8 @@ struct RewardPart
     int count = 0;
     /// Counted as "+25"; cards are "×3".
     bool isMoney = false;
-    /// Of its picture: "skill", "boost", "rare" …
-    std::string paint;
+    /// None for gear, which has the one of its rarity.
+    CardPaint paint;
     /// None for gear, which shows its model.
     std::string icon;
     std::shared_ptr<const EquipmentItem> gear;
@@ -35,6 +37,7 @@ struct RewardPart
     std::string about;
     /// How it is done, as a state of the athletes' animations; for what can be shown.
     std::string move;
+    bool isMoveWithRacket = true;
 
     /// Everything that came, cards first.
     static std::vector<RewardPart> AllOf(const RewardData& reward);

@@ -34,7 +34,7 @@ TEST(RewardPart, ShowsWhatTheRewardIsFor)
     // Cards that chance decides come before the coins that lie beside them.
     RewardPart ultimate = RewardPart::MainOf(
         {.Coins = 50, .RandomEquipmentCards = 3, .RandomUltimateCards = 1, .RandomTotalCards = 4}, player);
-    EXPECT_EQ(ultimate.paint, "legendary");
+    EXPECT_EQ(ultimate.paint, GameData::Instance().UltimateCardProgression->CardBackgroundColors);
     EXPECT_EQ(ultimate.count, 4);
     EXPECT_TRUE(RewardPart::MainOf({.Coins = 50}, player).isMoney);
 }

@@ -10,6 +10,7 @@
 #include "game/player/ShopCommands.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/CourtPicture.h"
 #include "game/ui/look/TextCounterAnimation.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
@@ -26,7 +27,7 @@ void BoostWindow::Describe(Fields& fields)
 {
     using Me = BoostWindow;
     UIWindow::Describe(fields);
-    fields("Drawing", &Me::_icon)("Name", &Me::_name)("Description", &Me::_description);
+    fields("Awning", &Me::_awning)("Drawing", &Me::_icon)("Name", &Me::_name)("Description", &Me::_description);
     fields("Owned", &Me::_owned)("OwnedCount", &Me::_count)("Packages", &Me::_packages);
     fields("OnSmall", &Me::OnSmall)("OnMedium", &Me::OnMedium)("OnBig", &Me::OnBig);
     fields.FindByName();
@@ -51,6 +52,7 @@ void BoostWindow::Fill(bool isNew)
 {
     const auto& boost = Player().Inventory.GetBoost(_boost);
     bool isUnlocked = PlayerDataUtility::IsCardUnlocked(Player(), *boost);
+    _awning->IsLocked = !isUnlocked;
     _icon->SetIcon(_boost->Icon());
     _name->SetText(_boost->LocalizedName());
     _description->SetText(

@@ -10,6 +10,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class AwningPicture;
 class BoostInfo;
 class TextCounterAnimation;
 
@@ -42,6 +43,7 @@ private:
     Task<> Purchase(int count);
 
     std::shared_ptr<const BoostInfo> _boost;
+    Ref<AwningPicture> _awning;
     Ref<IconView> _icon;
     Ref<Label> _name;
     Ref<Label> _description;

@@ -49,7 +49,7 @@ void SkillCardItem::Describe(Fields& fields)
 void SkillCardItem::OnSetData()
 {
     Brisquell::SkillCardInstance& card = Player().Skills.GetCard(Data());
-    _card->SetPaint("skill");
+    _card->SetPaint(card.Card->Progression->CardBackgroundColors);
     _card->SetIcon(card.Card->Icon());
     _card->SetName(card.Card->LocalizedName());
     _card->SetLevel(card.Level);

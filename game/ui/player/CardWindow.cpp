@@ -14,7 +14,6 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
-#include "game/scene/club/Demonstrations.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
@@ -145,9 +144,10 @@ void CardWindow::ShowPicture()
     _icon->Object().SetActive(!_details.IsGear);
     if (const auto* skill = std::get_if<SkillPointType>(&_card)) {
         _gear->Clear();
-        _court->SetPaint(_details.LockedUntil > 0 ? "locked" : "skill");
+        const UserParametrInfo& info = *Player().Skills.GetCard(*skill).Card;
+        _court->SetPaint(_details.LockedUntil > 0 ? "locked" : CardPaint(info.Progression->CardBackgroundColors));
         _court->Dots = 0;
-        _icon->SetIcon(Player().Skills.GetCard(*skill).Card->Icon());
+        _icon->SetIcon(info.Icon());
         return;
     }
     auto item = Player().Inventory.FindCard(std::get<int>(_card));
@@ -200,7 +200,8 @@ void CardWindow::Demonstrate()
 {
     if (const auto* skill = std::get_if<SkillPointType>(&_card)) {
         if (ClubPerson* player = ClubPeople::Player()) {
-            player->ShowMove(Demonstrations::Of(*skill));
+            const UserParametrInfo& info = *Player().Skills.GetCard(*skill).Card;
+            player->ShowMove(info.SkillViewAnimation, info.IsSkillViewUseRacket);
         }
         return;
     }

@@ -46,10 +46,10 @@ void DetailsWindow::Show(const RewardPart& part, int level)
         window._court->ShowRarity(*part.gear);
     } else {
         window._icon->SetIcon(part.icon);
-        window._court->SetPaint(part.paint == "boost" ? "awning" : part.paint);
+        window._court->SetPaint(part.paint);
         window._court->Dots = 0;
     }
-    if (window._move->Show(part.move)) {
+    if (window._move->Show(part.move, part.isMoveWithRacket)) {
         window._icon->Object().SetActive(false);
     }
     window._name->SetText(part.name);

@@ -25,8 +25,7 @@ RewardPart PictureOf(const ProductInfo& product)
                        : product.SeasonPass                     ? "season-point"
                        : product.PackedSkillCards > 0           ? "cards"
                                                                 : "trophy-gold";
-    const char* paint = product.SeasonPass || product.PremiumStatusDuration != 0 ? "rare" : "skill";
-    return {.name = product.LocalizedName(), .count = product.PackedSkillCards, .paint = paint, .icon = icon};
+    return {.name = product.LocalizedName(), .count = product.PackedSkillCards, .icon = icon};
 }
 
 /// An offer of cards and coins may bring time as well.
@@ -110,6 +109,7 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
         product->Category != ProductCategory::Consumable && product->Category != ProductCategory::SpecialOffer;
     bool isPictured = item.IsLasting || item.Parts.empty();
     item.Part = isPictured ? PictureOf(*product) : RewardPart::MainOf(reward);
+    item.Part.paint = std::vector{product->GradientTop, product->GradientBottom};
     if (isPictured) {
         item.Parts.insert(item.Parts.begin(), item.Part);
     } else {
