@@ -23,8 +23,8 @@ void ShopCard::Describe(Fields& fields)
     using Me = ShopCard;
     Button::Describe(fields);
     fields("Card", &Me::_card)("Price", &Me::_price)("Currency", &Me::_currency);
-    fields("Advantage", &Me::_advantage)("AdvantageText", &Me::_advantageText)("Clock", &Me::_clock)("Time",
-                                                                                                     &Me::_time);
+    fields("Before", &Me::_before)("OldAmount", &Me::_oldAmount)("Advantage", &Me::_advantage)(
+        "AdvantageText", &Me::_advantageText)("Clock", &Me::_clock)("Time", &Me::_time);
     fields.FindByName();
 }
 
@@ -39,6 +39,8 @@ void ShopCard::SetItem(ShopItem item)
     } else if (_item.Product) {
         _card->SetName(_item.Name);
     }
+    _before->SetActive(_item.OldAmount > 0 && _item.Part.isMoney);
+    _oldAmount->SetText(Texts::Number(_item.OldAmount));
     _advantage->SetActive(_item.Advantage > 0 && !_item.IsNew);
     _advantageText->SetText(_item.AdvantageText());
     // Below the number of cards, where there is one.

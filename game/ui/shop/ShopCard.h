@@ -31,6 +31,8 @@ private:
     Ref<CardView> _card;
     Ref<Label> _price;
     Ref<IconView> _currency;
+    Ref<SceneObject> _before;
+    Ref<Label> _oldAmount;
     Ref<SceneObject> _advantage;
     Ref<Label> _advantageText;
     Ref<SceneObject> _clock;

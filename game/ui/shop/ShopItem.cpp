@@ -124,6 +124,7 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
         int now = product->PremiumCoins > 0 ? gems : coins;
         if (before > 0 && now > before) {
             item.Advantage = (now - before) * 100 / before;
+            item.OldAmount = before;
             item.EndTime = more->ExpirationTime;
         }
     }

@@ -28,6 +28,8 @@ struct ShopItem
     /// In percent: more for the money than in the smallest pack, or less money than usual.
     int Advantage = 0;
     bool IsNew = false;
+    /// How many coins it brings otherwise, while it brings more; or 0.
+    int OldAmount = 0;
     /// None for what costs real money, unless the player has a special price.
     std::optional<Kestrune::Price> Price;
     float Dollars = 0.0f;
