@@ -135,11 +135,11 @@ bool RemoveNewMarks(const ProductInfo& product)
     return isRemoved;
 }
 
-void RemindToRateLater(int matchesToPlay, int days)
+void RemindToRateLater(int matchesToPlay)
 {
     HintsData& hints = Grid::PLC()->Hints();
     AfterMatches(&HintsData::MatchesCountToRate, matchesToPlay);
-    hints.RateData.NextRateTime = PlayerController::Now() + days * TimeUtility::DayLength;
+    hints.RateData.NextRateTime = PlayerController::Now() + TimeUtility::DayLength;
     ++hints.AskRateCounter;
     Save();
 }

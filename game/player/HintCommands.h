@@ -45,7 +45,7 @@ void RemoveNewMark(const TournamentTrophyData& trophy);
 bool RemoveNewMarks(const ProductInfo& product);
 
 // What he need not answer now. Offers come again after some matches, or never.
-void RemindToRateLater(int matchesToPlay, int days = 1);
+void RemindToRateLater(int matchesToPlay);
 void NeverOfferSurveys();
 void SkipUnlimitedGameplayOffer(bool dontAskAgain);
 void SkipPremiumMembershipOffer(bool dontAskAgain);

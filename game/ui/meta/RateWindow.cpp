@@ -133,12 +133,7 @@ void RateWindow::OnStore(int button)
             Browser::Current().Open(GameConfig::TheLinks().StoreUrl);
         }
     }
-    if (button == 0) {
-        constexpr int peace = 50; // he wants to hear no more of it: also days, for who plays all evening
-        Remind(peace, peace);
-    } else {
-        Remind(20);
-    }
+    Remind(button == 0 ? 50 : 20);
 }
 
 void RateWindow::OnFeedback(bool isSent)
@@ -149,10 +144,10 @@ void RateWindow::OnFeedback(bool isSent)
     Remind(isSent ? 50 : 20);
 }
 
-void RateWindow::Remind(int matches, int days)
+void RateWindow::Remind(int matches)
 {
     _isAnswered = true;
-    Commands::RemindToRateLater(matches, days);
+    Commands::RemindToRateLater(matches);
     Close();
 }
 

@@ -37,7 +37,7 @@ private:
     void OnMain() { Answer(2); }
     void OnStore(int button);
     void OnFeedback(bool isSent);
-    void Remind(int matches, int days = 1);
+    void Remind(int matches);
 
     Step _step = Step::Question;
     /// He has said before that he likes the game.
