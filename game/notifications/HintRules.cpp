@@ -225,14 +225,6 @@ void Speak(const Rule& rule)
     Show(rule, false);
 }
 
-/// He has played in the league, and nobody has told him yet what else there is.
-bool IsFirstChallengeDue(const Rule& rule)
-{
-    const PlayerStatistics& statistics = Player().Statistics;
-    return rule.applies == SuggestsChallenge && statistics.LeagueMatchesPlayed > 1 &&
-           !statistics.Challenges.IsAnyCompleted() && StateOf(rule).TriggersCount == 0 && CanSpeak(rule);
-}
-
 } // namespace
 
 bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
@@ -242,10 +234,6 @@ bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
     }
     std::vector<const Rule*> turns;
     for (const Rule& rule : rules) {
-        if (IsFirstChallengeDue(rule)) {
-            Speak(rule);
-            return true;
-        }
         rule.applies ? turns.push_back(&rule) : void();
     }
     std::stable_sort(turns.begin(), turns.end(),
@@ -262,10 +250,15 @@ bool HintRules::CheckHintsAndOffers(std::optional<LastMatch> match)
     return false;
 }
 
-bool HintRules::TeachUpgrade()
+bool HintRules::SuggestFirstChallenge()
 {
+    const PlayerStatistics& statistics = Player().Statistics;
+    if (statistics.LeagueMatchesPlayed <= 1 || statistics.Challenges.IsAnyCompleted() ||
+        NotificationManager::HasNotifications()) {
+        return false;
+    }
     for (const Rule& rule : rules) {
-        if ((rule.applies == SuggestsSkill || rule.applies == SuggestsGear) && Applies(rule, {})) {
+        if (rule.applies == SuggestsChallenge && StateOf(rule).TriggersCount == 0 && CanSpeak(rule)) {
             Speak(rule);
             return true;
         }

@@ -36,8 +36,8 @@ public:
 
     /// At most one rule speaks. False when none has anything to say.
     static bool CheckHintsAndOffers(std::optional<LastMatch> match);
-    /// Before all others, and from his first match on: the coach shows him how his cards get better.
-    static bool TeachUpgrade();
+    /// Before all others, once he has played in the league: nobody has told him yet what else there is.
+    static bool SuggestFirstChallenge();
 
     /// The player has had enough of it: "SeasonPass". For good.
     static void DontDisplayAgain(std::string_view id);

@@ -1,5 +1,5 @@
-// Back in his club after a match, the player hears one thing: a question, what he could do next, or an offer. Who has
-// just come hears at most an offer.
+// Back in his club after a match, the player hears one thing: what he could do next, a question, or an offer. Who has
+// just come isn't asked how he likes the game.
 
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -24,7 +24,7 @@ namespace {
 /// A new shot or boost that he has not tried with his coach.
 bool SuggestChallenge(PlayerController& controller)
 {
-    constexpr int pause = 10;
+    constexpr int pause = 10; // in matches: without one, who never tries hears nothing else any more
     const PlayerData& player = *controller.PlayerData();
     int matches = player.Statistics.MatchesPlayed();
     int32_t& next = controller.Hints().NextPlaySliceChallengeMatch;
@@ -62,7 +62,7 @@ bool OfferAfterMatch()
     if (last.empty() || IMatchSession::Current().IsBotAccount() || !IMatchSession::Current().IsTutorialComplete()) {
         return false;
     }
-    if (HintRules::TeachUpgrade()) {
+    if (HintRules::SuggestFirstChallenge() || SuggestChallenge(controller)) {
         return true;
     }
     const LeagueFixtures& match = *matches.front();
@@ -71,7 +71,7 @@ bool OfferAfterMatch()
     } else if (RateWindow::HasQuestion() &&
                PlayerDataUtility::IsOpinionWanted(player, match, PlayerController::Now())) {
         RateWindow::Show();
-    } else if (!SuggestChallenge(controller)) {
+    } else {
         HintRules::CheckHintsAndOffers(HintRules::LastMatch{match.MType == MatchTypes::Training, match.IsVictory()});
     }
     return UIManager::IsAnyWindowOpened();
