@@ -74,11 +74,11 @@ TEST_F(AdsSystemTest, WhoSaysNoHasHisPeaceAndLosesNothing)
     EXPECT_EQ(Network->Starts + Network->Loads, 0) << "nobody outside has heard of him";
 
     Player().Statistics.LeagueMatchesPlayed = 50;
-    StartGame(181);
+    StartGame(6);
     EXPECT_EQ(Screens->Shown, 1);
-    StartGame(2);
-    StartGame(100);
-    EXPECT_EQ(Screens->Shown, 2) << "once in half a year";
+    StartGame(1);
+    StartGame(6);
+    EXPECT_EQ(Screens->Shown, 2) << "once a week";
 
     // He thinks again, in the options.
     Screens->Answer = true;

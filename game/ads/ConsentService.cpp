@@ -28,20 +28,22 @@ constexpr const char* CheckTimeKey = "ConsentCheckTime";
 
 void KeepPeace()
 {
-    constexpr int64_t peace = TimeUtility::DaysToMilliseconds(182);
+    constexpr int64_t peace = TimeUtility::DaysToMilliseconds(7);
     UserPreferences::SetLong(CheckTimeKey, PlayerController::Now() + peace);
     UserPreferences::Save();
 }
 
-/// Who plays a lot may think otherwise by now.
+/// Who plays a lot may think otherwise by now: looked at once a week, whatever comes of it.
 bool IsRefusalOld()
 {
     constexpr int manyMatches = 50;
     int64_t end = UserPreferences::GetLong(CheckTimeKey);
-    if (end == 0) { // he has answered on another device
-        KeepPeace();
+    if (PlayerController::Now() < end) {
+        return false;
     }
-    return end != 0 && PlayerController::Now() >= end && Player().Statistics.MatchesPlayed() >= manyMatches;
+    KeepPeace();
+    bool isKnownHere = end != 0; // or he has just answered on another device
+    return isKnownHere && Player().Statistics.MatchesPlayed() >= manyMatches;
 }
 
 } // namespace

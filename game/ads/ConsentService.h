@@ -5,7 +5,7 @@
 namespace Orvanne::Kestrune {
 
 /// Asks where the law wants it, once the server's configuration says that somebody outside wants to know anything. The
-/// answer stands in the player's profile and holds on all his devices. No is an answer too: it holds for half a year.
+/// answer stands in the player's profile and holds on all his devices. No is an answer too: it holds for a week.
 class ConsentService final : public IConsentService
 {
 public:
