@@ -10,6 +10,7 @@
 #include "game/player/CardCommands.h"
 #include "game/player/GetUserData.h"
 #include "game/player/HintCommands.h"
+#include "game/player/ServerMessages.h"
 #include "game/player/testing/PlayerTest.h"
 
 #include <gmock/gmock.h>
@@ -174,6 +175,14 @@ TEST_F(PlayerControllerTest, SendsSeenCardsTogether)
     EXPECT_EQ(Backend.Server->Calls[0].Arguments.Find("cards")->AsList()->size(), 3u);
     Backend.World.Advance(1.0);
     EXPECT_EQ(CallsOf("UpdateDisplayedSkills"), 1);
+}
+
+TEST_F(PlayerControllerTest, WhomHisClanSendsAwayHasNoSayThereAnyMore)
+{
+    Player().Clan = {ClanRole::Coleader, "clan", "Lucky Netcords", 20};
+    ApplyServerMessages(Controller, {{{"Type", "Kicked"}}}, false);
+    EXPECT_EQ(Player().Clan.ClanId, "");
+    EXPECT_EQ(Player().Clan.Role, ClanRole::None);
 }
 
 TEST_F(PlayerControllerTest, StartsOnceForEachLoad)

@@ -142,7 +142,10 @@ void EndSeason(PlayerController& controller, const Message& message, bool isAtSt
 
 void LeaveClan(PlayerController& controller)
 {
-    controller.Apply([](PlayerData& player) { PlayerDataUtility::SetClan(player, nullptr); });
+    controller.Apply([](PlayerData& player) {
+        PlayerDataUtility::SetClan(player, nullptr);
+        player.Clan.Role = ClanRole::None;
+    });
     Grid::CC().ResetState();
     PlayerController::ClanChanged.Invoke(nullptr);
 }
