@@ -2,10 +2,12 @@
 
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/IAnalyticsService.h"
+#include "game/backend/BackendFile.h"
 #include "game/backend/BackendManager.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/backend/ReportMail.h"
 #include "game/core/DictionaryReader.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
@@ -102,10 +104,29 @@ Task<> SendSupportMessage(std::string kind, std::string message)
 {
     Task<std::string> uploading = BugRecording::Upload(BugRecording::Take(), "support_" + kind);
     std::string recording = co_await uploading;
+    BackendFile file;
+    file.Url = recording;
+    Grid::BugReporter().SendSupportRequest(recording.empty() ? nullptr : &file, CreateSubject(kind, message), message);
     Task<bool> sending = ReportMail::Send(std::move(kind), std::move(message), std::move(recording));
     if (!co_await sending) {
         throw BackendException(ErrorCode::ConnectionError, "The message was not sent");
     }
+}
+
+std::string CreateSubject(const std::string& kind, const std::string& message)
+{
+    constexpr const char* separators = " ,.;!?:";
+    constexpr size_t enough = 255;
+    std::string subject;
+    for (size_t end = 0, word; subject.size() < enough; subject.append(message, word, end - word)) {
+        word = message.find_first_not_of(separators, end);
+        if (word == message.npos) {
+            break;
+        }
+        end = std::min(message.find_first_of(separators, word), message.size());
+        subject += subject.empty() ? kind + ": " : " ";
+    }
+    return subject;
 }
 
 bool IsLinkRewarded(SocialPage page)

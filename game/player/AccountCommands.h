@@ -23,6 +23,8 @@ void TellRating(int rating);
 
 /// `kind`: what he chose to write about, "Payment". The recording of his last points goes with it.
 Task<> SendSupportMessage(std::string kind, std::string message);
+/// What stands above such a message in a list: its first words; empty when it has none.
+std::string CreateSubject(const std::string& kind, const std::string& message);
 
 /// The game's pages elsewhere.
 enum class SocialPage

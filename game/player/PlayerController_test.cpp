@@ -7,6 +7,7 @@
 #include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/EquipmentItem.h"
 #include "game/data/tables/GameData.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/CardCommands.h"
 #include "game/player/GetUserData.h"
 #include "game/player/HintCommands.h"
@@ -183,6 +184,18 @@ TEST_F(PlayerControllerTest, WhomHisClanSendsAwayHasNoSayThereAnyMore)
     ApplyServerMessages(Controller, {{{"Type", "Kicked"}}}, false);
     EXPECT_EQ(Player().Clan.ClanId, "");
     EXPECT_EQ(Player().Clan.Role, ClanRole::None);
+}
+
+TEST(SupportMessage, HasItsFirstWordsAsSubject)
+{
+    EXPECT_EQ(Commands::CreateSubject("Support", "Help! My racket, the new one, is gone..."),
+              "Support: Help My racket the new one is gone");
+    EXPECT_EQ(Commands::CreateSubject("Support", " ... ?!"), "");
+    std::string letters;
+    for (int i = 0; i < 300; ++i) {
+        letters += "a ";
+    }
+    EXPECT_EQ(Commands::CreateSubject("Support", letters).size(), 256u);
 }
 
 TEST_F(PlayerControllerTest, StartsOnceForEachLoad)

@@ -177,7 +177,7 @@ void BugReporter::SendSupportRequest(const BackendFile* recordFile, std::string_
     if (recordFile) {
         text += "Last recording: " + recordFile->Url + "  ";
     }
-    File(BugRecording::Take(), text, fullSubject, BugCategory::ManualBugs);
+    File(recordFile ? nullptr : BugRecording::Take(), text, fullSubject, BugCategory::ManualBugs);
 }
 
 void BugReporter::BeginBugReport()
