@@ -53,6 +53,8 @@ public:
     virtual ~Ad() = default;
     /// Who pays for it.
     virtual std::string Source() const = 0;
+    /// Who has chosen that one among several.
+    virtual std::string Mediator() const { return "None"; }
     /// They grow old.
     virtual bool CanStillBeShown() const { return true; }
     /// The game plays it itself, with its own sounds and touches. All others lay a view of their own over the game.

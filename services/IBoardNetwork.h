@@ -24,6 +24,8 @@ class IBoardNetwork
 public:
     virtual ~IBoardNetwork() = default;
     virtual std::string Name() const = 0;
+    /// What analytics call a match in which it had boards.
+    virtual std::string MatchEvent() const { return "InGameMatch"; }
     /// It learns nothing of the player.
     virtual bool IsPartOfGame() const { return false; }
     /// Pictures of that size; none when there is no advert for the place now.

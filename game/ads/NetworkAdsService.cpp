@@ -30,63 +30,72 @@ constexpr float ClosePatience = 15.0f;
 /// Some report the reward after the end.
 constexpr float RewardPatience = 1.0f;
 
-/// What analytics call it.
+struct EventName
+{
+    const char* Analytics;
+    /// None where telemetry doesn't hear of it. "{0}": what went wrong.
+    const char* Telemetry;
+};
 struct EventNames
 {
     const char* Code;
-    const char* LoadStarted;
-    const char* Loaded;
-    const char* LoadFailed;
+    EventName LoadStarted;
+    EventName Loaded;
+    EventName LoadFailed;
     const char* Source;
     const char* Opened;
     const char* NotOpened;
     const char* Closed;
-    const char* ShowFailed;
+    EventName ShowFailed;
     const char* Exception;
     const char* TooOld;
 };
+constexpr EventNames FilmNames = {"Rewarded_ad",
+                                  {"adrequest_caching_start", "adrequest_start"},
+                                  {"adrequest_caching_completed", "adrequest_caching_completed"},
+                                  {"adrequest_caching_failed", "adrequest_caching_failed"},
+                                  "RewardResponseInfo",
+                                  "video_ads_started",
+                                  "video_ads_start",
+                                  "video_ads_watch",
+                                  {"adrequest_show_failed", "adrequest_show_failed"},
+                                  "RewardedVideoCommandException",
+                                  "Reload rewardedVideo cause CanShowAd == false"};
+constexpr EventNames PageNames = {"Interstitial_ad",
+                                  {"ad_interstitial_request_caching_start", "ad_request_start"},
+                                  {"ad_interstitial_caching_completed", "ad_interstitial_caching_completed"},
+                                  {"ad_interstitial_request_load_failed", nullptr},
+                                  "InterstitialResponseInfo",
+                                  "interstitial_ads_started",
+                                  "interstitial_ads_start",
+                                  "interstitial_ads_watch",
+                                  {"interstitial_show_failed", "interstitial_show_failed {0}"},
+                                  "InterstitialCommandException",
+                                  "Reload interstitial cause CanShowAd == false"};
+constexpr EventNames PaidPageNames = {
+    "Rewarded_Interstitial_ad",
+    {"ad_rewarded_interstitial_caching_start", "ad_request_start"},
+    {"ad_rewarded_interstitial_caching_completed", "ad_interstitial_caching_completed"},
+    {"ad_rewarded_interstitial_request_load_failed", nullptr},
+    "RewardedInterstitialResponseInfo",
+    "Rewarded_interstitial_ads_started",
+    "rewarded_interstitial_ads_start",
+    "rewarded_interstitial_ads_watch",
+    {"rewarded_interstitial_show_failed", "interstitial_show_failed {0}"},
+    "RewardedVideoCommandException",
+    "Reload rewardedInterstitial cause CanShowAd == false"};
+
 const EventNames& NamesOf(AdKind kind)
 {
-    static constexpr EventNames film = {"Rewarded_ad",
-                                        "adrequest_caching_start",
-                                        "adrequest_caching_completed",
-                                        "adrequest_caching_failed",
-                                        "RewardResponseInfo",
-                                        "video_ads_started",
-                                        "video_ads_start",
-                                        "video_ads_watch",
-                                        "adrequest_show_failed",
-                                        "RewardedVideoCommandException",
-                                        "Reload rewardedVideo cause CanShowAd == false"};
-    static constexpr EventNames page = {"Interstitial_ad",
-                                        "ad_interstitial_request_caching_start",
-                                        "ad_interstitial_caching_completed",
-                                        "ad_interstitial_request_load_failed",
-                                        "InterstitialResponseInfo",
-                                        "interstitial_ads_started",
-                                        "interstitial_ads_start",
-                                        "interstitial_ads_watch",
-                                        "interstitial_show_failed",
-                                        "InterstitialCommandException",
-                                        "Reload interstitial cause CanShowAd == false"};
-    static constexpr EventNames paidPage = {"Rewarded_Interstitial_ad",
-                                            "ad_rewarded_interstitial_caching_start",
-                                            "ad_rewarded_interstitial_caching_completed",
-                                            "ad_rewarded_interstitial_request_load_failed",
-                                            "RewardedInterstitialResponseInfo",
-                                            "Rewarded_interstitial_ads_started",
-                                            "rewarded_interstitial_ads_start",
-                                            "rewarded_interstitial_ads_watch",
-                                            "rewarded_interstitial_show_failed",
-                                            "RewardedVideoCommandException",
-                                            "Reload rewardedInterstitial cause CanShowAd == false"};
-    return kind == AdKind::Rewarded ? film : kind == AdKind::Interstitial ? page : paidPage;
+    return kind == AdKind::Rewarded ? FilmNames : kind == AdKind::Interstitial ? PageNames : PaidPageNames;
 }
 
-void Log(AdKind kind, const char* event, const std::string& placement)
+void Log(const char* code, const EventName& event, const std::string& placement, const std::string& error = "")
 {
-    AnalyticsSystem::LogAppEvent(event, {{"placement", placement}});
-    BackendLog::Send(LogEvent::ads, NamesOf(kind).Code, event);
+    AnalyticsSystem::LogAppEvent(event.Analytics, {{"placement", placement}});
+    if (event.Telemetry) {
+        BackendLog::Send(LogEvent::ads, code, Format(event.Telemetry, error));
+    }
 }
 
 } // namespace
@@ -159,7 +168,7 @@ Task<> NetworkAdsService::RequestAsync(AdKind kind, std::string placement)
 Task<> NetworkAdsService::Load(Place place)
 {
     const EventNames& names = NamesOf(place.first);
-    Log(place.first, names.LoadStarted, place.second);
+    Log(names.Code, names.LoadStarted, place.second);
     try {
         Task<std::shared_ptr<Ad>> loading = _network->Load(place.first, place.second);
         std::shared_ptr<Ad> ad = co_await loading;
@@ -167,10 +176,10 @@ Task<> NetworkAdsService::Load(Place place)
             throw AdvertisementException("The network has loaded nothing");
         }
         _ads[place] = std::move(ad);
-        Log(place.first, names.Loaded, place.second);
+        Log(names.Code, names.Loaded, place.second);
     } catch (const std::exception& error) {
         _problems[place] = error.what();
-        Log(place.first, names.LoadFailed, place.second);
+        Log(names.Code, names.LoadFailed, place.second);
     }
 }
 
@@ -235,7 +244,7 @@ Ad::Events NetworkAdsService::Hear(const std::shared_ptr<Show>& show)
     events.Failed = [show](std::string why) {
         MainThreadDispatcher::BeginInvoke([show, why] {
             if (show->End.TrySetError(std::make_exception_ptr(AdvertisementException(why)))) {
-                Log(show->Kind, NamesOf(show->Kind).ShowFailed, show->Placement);
+                Log(NamesOf(show->Kind).Code, NamesOf(show->Kind).ShowFailed, show->Placement, why);
             }
         });
     };
@@ -244,7 +253,8 @@ Ad::Events NetworkAdsService::Hear(const std::shared_ptr<Show>& show)
 
 Task<> NetworkAdsService::Play(std::shared_ptr<Ad> ad, Place place)
 {
-    AnalyticsSystem::LogAppEvent(NamesOf(place.first).Source, {{"Adapter", ad->Source()}});
+    AnalyticsSystem::LogAppEvent(NamesOf(place.first).Source,
+                                 {{"Adapter", ad->Source()}, {"Mediator", ad->Mediator()}});
     auto show = std::make_shared<Show>();
     show->Kind = place.first;
     show->Placement = place.second;
@@ -337,15 +347,20 @@ Task<> NetworkAdsService::RequestBannerAsync(bool isUpright)
 
 Task<> NetworkAdsService::LoadBanner(bool isUpright)
 {
+    constexpr const char* code = "BannerView"; // its events are called as those of films are
+    std::string placement = isUpright ? "loading_match_p" : "loading_match_l";
+    Log(code, FilmNames.LoadStarted, placement);
     try {
         Task<std::shared_ptr<Banner>> loading = _network->LoadBanner(isUpright);
         auto loaded = std::make_shared<LoadedBanner>();
         loaded->View = co_await loading;
-        if (loaded->View) {
-            _banners[isUpright] = loaded;
+        if (!loaded->View) {
+            throw AdvertisementException("The network has loaded nothing");
         }
+        _banners[isUpright] = loaded;
+        Log(code, FilmNames.Loaded, placement);
     } catch (const std::exception&) {
-        AnalyticsSystem::LogAppEvent("adrequest_caching_failed", {{"placement", "loading_match"}});
+        Log(code, FilmNames.LoadFailed, placement);
     }
 }
 

@@ -155,6 +155,7 @@ void SponsorBoards::OnAfterMatchState()
     if (_network && std::exchange(_isInMatch, false)) {
         Impression();
         AnalyticsSystem::LogAppEvent("InGameAdsMatch", int64_t{_wereSeen});
+        AnalyticsSystem::LogAppEvent(_network->MatchEvent(), int64_t{_wereSeen});
     }
 }
 
