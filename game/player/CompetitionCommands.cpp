@@ -2,6 +2,7 @@
 
 #include "engine/data/Format.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/BackendLog.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/profile/League.h"
@@ -103,6 +104,7 @@ Task<> JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament
                                               {"Attempts", before.Attempts},
                                               {"LastGame", ToJson(before.LastGameDate)},
                                               {"LastGameSeason", ToJson(before.LastGameSeason)}});
+    BackendLog::Send(LogEvent::tournament, "JoinTournament", tournament->Id);
     Task<ResponseMessage<>> asked = controller.Ask(std::move(request));
     ResponseMessage<> answer = co_await asked;
     controller.Apply([&](PlayerData& player) {
@@ -118,6 +120,7 @@ Task<> JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament
         hints.IsDirty |= hints.AnnouncedStartedTournaments.insert(tournament->Id).second;
     }
     hints.IsDirty |= hints.ViewedTournaments.insert(tournament->Id).second;
+    BackendLog::Send(LogEvent::tournament, "JoinTournamentEnd", tournament->Id);
     controller.SaveHintsData();
     PlayerController::TournamentUpdated.Invoke();
     PlayerController::NewMarkRemoved.Invoke();

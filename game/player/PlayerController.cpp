@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Loop.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/BackendLog.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendManager.h"
@@ -333,6 +334,7 @@ Task<> SendHints(std::shared_ptr<PlayerData> player)
 void PlayerController::SaveHintsData()
 {
     if (Hints().IsDirty) {
+        AnalyticsSystem::LogAppEvent("sethints_start");
         SendHints(_profile);
     }
 }
