@@ -121,6 +121,9 @@ void Tour::PlayByHand()
 Routine Tour::PlayMatch(bool isShown, std::string button)
 {
     co_await Open("LeagueUI", "Ball");
+    if (button == "PlayButton" && PlayerDataUtility::IsJoinedTournament(Player())) {
+        co_await Touch("LeagueTab"); // the window opens at his tournament
+    }
     if (isShown) {
         co_await See("league");
     }
