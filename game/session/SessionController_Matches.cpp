@@ -442,6 +442,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     Task<> sponsor = SponsorAdsService::Instance().AccompanyLoading(match);
     // The place is built while the opponent is looked for.
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(match->Location()));
+    EngineLog::Info("[Match] Loading opponent data");
     if (find) {
         Task<std::shared_ptr<PlayerData>> finding = find();
         TaskSource<> search;
@@ -455,14 +456,17 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     }
     co_await _placeLoading;
     if (Commands::IsKnownToServer(*match)) {
+        EngineLog::Info("[Match] Start starting match Async");
         Task<> paying = Commands::StartMatch(match, fixture);
         co_await paying;
+        EngineLog::Info("[Match] Finish starting match Async");
     }
 
     if (!match->IsReplay()) {
         match->RngSeed = IsRatedMatchType(match->Type) ? MatchDeeds::SeedOf(_currentFixture->id) : NewSeed();
     }
     Grid::ENV()->EnterPreMatchState(*match);
+    EngineLog::Info("[Match] Create bodies");
     CharactersManager& characters = *Grid::CHM();
     characters.CreateCharacters(match->PlayerData, match->OpponentData);
     Task<> agents = MatchAgents::Load(match);
@@ -474,6 +478,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     SponsorAdsService::Instance().LoadAhead("after_match");
     BackendLog::Send(LogEvent::preMatch, "start pre match animation");
     if (match->IsDisplayPreMatchAnimation) {
+        EngineLog::Info("[Match] ShowPreMatchScreen");
         Task<> introduction = screens.ShowPreMatch(match);
         co_await WaitForTask<void>(introduction);
         characters.SetCourtState();
