@@ -17,6 +17,12 @@ void FreeFlyCamera::Begin()
     }
 }
 
+float& FreeFlyCamera::Degrees()
+{
+    static ProcessState<float, 0.15f> degrees;
+    return *degrees;
+}
+
 void FreeFlyCamera::Enabled()
 {
     Listen(Input::Pointer_E, &FreeFlyCamera::OnPointer);
@@ -58,14 +64,13 @@ void FreeFlyCamera::ShowScreens(bool isShown)
 
 void FreeFlyCamera::OnPointer(PointerEvent& event)
 {
-    constexpr float degreesPerPixel = 0.15f;
     if (event.id == PointerEvent::MiddleButton && event.phase == PointerEvent::Phase::Down) {
         ShowScreens(!_hiddenScreens.empty());
     }
     if (event.id == PointerEvent::RightButton) {
         _isTurning = event.phase != PointerEvent::Phase::Up;
         if (event.phase == PointerEvent::Phase::Moved) {
-            Vector2 way = (event.position - _mouse) * degreesPerPixel;
+            Vector2 way = (event.position - _mouse) * Degrees();
             _turn = {_turn.x + way.x, Clamp(_turn.y - way.y, -90.0f, 90.0f)};
         }
         _mouse = event.position;

@@ -19,6 +19,8 @@ class FreeFlyCamera final : public Component
 {
 public:
     static void Begin();
+    /// By which a pixel of the mouse turns it.
+    static float& Degrees();
 
     void Enabled() override;
     void Disabled() override;

@@ -2,7 +2,9 @@
 
 #include "engine/runtime/Time.h"
 #include "engine/ui/text/Label.h"
+#include "game/core/Grid.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -13,6 +15,7 @@ const SceneType<DeveloperOverlay> developerOverlayType;
 struct OverlayState
 {
     const DeveloperPanelTypeBase* panel = nullptr;
+    bool isOnlyBetweenPoints = false;
     Ref<SceneObject> object;
 };
 
@@ -41,6 +44,12 @@ std::string TextOf(const DeveloperPanelTypeBase& panel)
     return text;
 }
 
+bool IsPointPlayed()
+{
+    const Judge* judge = Grid::JDG();
+    return judge && judge->IsMatchPlaying() && !judge->IsServeWaitAfterScore() && Time::TimeScale() > 0.0f;
+}
+
 } // namespace
 
 void DeveloperOverlay::Describe(Fields& fields)
@@ -51,6 +60,11 @@ void DeveloperOverlay::Describe(Fields& fields)
 const DeveloperPanelTypeBase* DeveloperOverlay::Pinned()
 {
     return Current().panel;
+}
+
+bool& DeveloperOverlay::IsOnlyBetweenPoints()
+{
+    return Current().isOnlyBetweenPoints;
 }
 
 void DeveloperOverlay::Pin(const DeveloperPanelTypeBase* panel)
@@ -75,6 +89,7 @@ void DeveloperOverlay::Frame()
         Pin(nullptr); // somebody else plays now
         return;
     }
+    _text->Object().SetActive(!IsOnlyBetweenPoints() || !IsPointPlayed());
     std::string text = TextOf(*Pinned());
     if (text != _shown) {
         _shown = text;

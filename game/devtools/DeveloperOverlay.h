@@ -19,6 +19,8 @@ public:
     /// None takes it away.
     static void Pin(const DeveloperPanelTypeBase* panel);
     static const DeveloperPanelTypeBase* Pinned();
+    /// In a match it comes after each point and goes with the next serve.
+    static bool& IsOnlyBetweenPoints();
 
     void Frame() override;
 

@@ -206,16 +206,16 @@ void HowToHoldDeviceWindow::Describe(Fields& fields)
     fields.FindByName();
 }
 
-HowToHoldDeviceWindow& HowToHoldDeviceWindow::Show()
+HowToHoldDeviceWindow& HowToHoldDeviceWindow::Show(std::optional<bool> isTablet)
 {
     constexpr float smallestTablet = 7.0f; // inches
     float density = Input::DotsPerInch();
     auto length = static_cast<float>(std::max(Screen::Width(), Screen::Height()));
     // Where nobody knows how large a screen is, it is no phone's.
-    bool isTablet = density <= 1.0f || length / density >= smallestTablet;
+    bool isLarge = isTablet.value_or(density <= 1.0f || length / density >= smallestTablet);
     auto& window = UIManager::Open<HowToHoldDeviceWindow>();
-    window._phone->SetActive(!isTablet);
-    window._tablet->SetActive(isTablet);
+    window._phone->SetActive(!isLarge);
+    window._tablet->SetActive(isLarge);
     return window;
 }
 

@@ -141,7 +141,8 @@ class HowToHoldDeviceWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
-    static HowToHoldDeviceWindow& Show();
+    /// `isTablet`: which device is drawn; otherwise the one that he holds.
+    static HowToHoldDeviceWindow& Show(std::optional<bool> isTablet = {});
 
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 

@@ -2,6 +2,7 @@
 #include "game/player/HintCommands.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/TutorialWindows.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/meta/MainScreen.h"
@@ -34,6 +35,8 @@ class LessonsPanel final : public DeveloperPanel
         rows.Button("He needs no lessons", [&] { tutorial.SkipTutorial(); });
         rows.Button("Close the open step", [&] { tutorial.SkipAllOpenSteps(); });
         rows.Switch("Tips while the game loads", UISettings::IsLoadingTipEnabled(), UISettings::SetIsLoadingTipEnabled);
+        rows.Button("How to hold a phone", [] { HowToHoldDeviceWindow::Show(false); });
+        rows.Button("How to hold a tablet", [] { HowToHoldDeviceWindow::Show(true); });
         if (!IsInClub(rows)) {
             return;
         }

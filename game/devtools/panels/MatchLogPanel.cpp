@@ -2,6 +2,7 @@
 #include "game/ai/PluginAI.h"
 #include "game/core/Grid.h"
 #include "game/devtools/CharacterTags.h"
+#include "game/devtools/DeveloperOverlay.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/CharacterIKController.h"
@@ -46,6 +47,7 @@ class MatchLogPanel final : public DeveloperPanel
     void List(PanelRows& rows) override
     {
         rows.Switch("Beside players and ball", CharacterTags::IsShown(), CharacterTags::SetIsShown);
+        rows.Switch("Pinned, only between the points", DeveloperOverlay::IsOnlyBetweenPoints());
         rows.Choice("About", _topic);
         const Judge* judge = Grid::JDG();
         if (!judge || !judge->BottomPlayer() || !judge->TopPlayer()) {

@@ -13,6 +13,7 @@
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/scene/graphics/GraphicsSettings.h"
 #include "game/scene/graphics/PostProcessVolumeSceneController.h"
+#include "game/scene/stadium/CourtGround.h"
 #include "game/ui/framework/UISettings.h"
 
 namespace Orvanne::Kestrune {
@@ -67,6 +68,10 @@ class PicturesPanel final : public DeveloperPanel
         if (auto* focus = SceneObject::FindFirst<PostProcessVolumeSceneController>()) {
             rows.Switch("Everything is in focus", focus->GetCurrentState(),
                         [&](bool isOff) { focus->ForceTurnSettings(isOff); });
+        }
+        if (auto* ground = SceneObject::FindFirst<CourtGround>()) {
+            rows.Group("Court");
+            rows.Choice("Looks like", ground->Surface, [ground](SurfaceType wanted) { ground->Repaint(wanted); });
         }
         rows.Group("Characters");
         rows.Button("Both players vanish, and play on", HidePlayers);

@@ -1,5 +1,6 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/RenderSettings.h"
+#include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/cameras/CameraController.h"
 #include "game/devtools/DeveloperPanel.h"
@@ -43,6 +44,9 @@ class ScreenPanel final : public DeveloperPanel
         }
         rows.Group("Screen");
         rows.Switch("All of it", _isFullScreen);
+        if (rows.Button(Screen::IsPortrait() ? "Sideways" : "Upright")) {
+            Graphics::SetResolution(Screen::Height(), Screen::Width(), false);
+        }
         for (const auto& [width, height, refreshRate] : resolutions) {
             if (rows.Entry(Format("{0}x{1} ({2}Hz)", width, height, refreshRate))) {
                 Graphics::SetResolution(width, height, _isFullScreen);

@@ -1,5 +1,7 @@
 #include "game/cameras/FreeFlyCamera.h"
+#include "game/competitions/LeagueOpponent.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/League.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/devtools/DeveloperPanel.h"
@@ -28,13 +30,22 @@ class StartPanel final : public DeveloperPanel
         rows.Button("Against the coach, who plays like the player",
                     [&] { session.StartMirrorMatch(Grid::PLC()->PlayerData(), GameData::Instance().Coaches.at(0)); });
         rows.Button("The league's next match, when there is one") ? void(session.StartFastTestMatch()) : void();
-        if (rows.Button("A race against the clock")) {
-            auto match = std::make_shared<ESportsMatchInfo>();
-            match->TimeLimit = 15.0f;
-            match->BannerText = "Race";
-            session.StartMatch(InviteCoach(match, match->Type));
-        }
+        rows.Button("A race against the clock, and the league's next opponent", Race);
+        rows.Slider("Degrees by which a pixel turns the camera", FreeFlyCamera::Degrees(), 0.02f, 0.5f);
         rows.Button("Fly with the camera") ? FreeFlyCamera::Begin() : void();
+    }
+
+    static Task<> Race()
+    {
+        auto match = std::make_shared<ESportsMatchInfo>();
+        match->TimeLimit = 15.0f;
+        match->BannerText = "Race";
+        InviteCoach(match, match->Type);
+        if (const auto& league = Player().CurrentLeague; league && league->GetNextFixture(Player().ID)) {
+            Task<std::shared_ptr<PlayerData>> finding = FindNextLeagueOpponent();
+            match->OpponentData = co_await finding;
+        }
+        Grid::SEC()->StartMatch(match);
     }
 
     static std::shared_ptr<MatchInfo> InviteCoach(std::shared_ptr<MatchInfo> match, MatchTypes type)

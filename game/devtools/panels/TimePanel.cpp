@@ -1,3 +1,4 @@
+#include "engine/graphics/Graphics.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/devtools/DeveloperPanel.h"
@@ -24,11 +25,12 @@ class TimePanel final : public DeveloperPanel
                     [&](bool isStill) { session->SetIsOverlayActive(isStill); });
         rows.Value("Now", Time::TimeScale());
         Judge* judge = Grid::JDG();
-        if (judge && judge->IsMatchPlaying() && rows.Button("Let agents play the match quickly")) {
-            constexpr float fast = 10.0f;
+        rows.Slider("Times as fast, when agents play", _agentScale, 1.0f, 10.0f);
+        if (judge && judge->IsMatchPlaying() && rows.Button("Let agents play the match")) {
             judge->BottomPlayer()->SetCommander(CommanderTypes::PluginAI);
-            session->SetTimescale(fast);
+            session->SetTimescale(_agentScale);
         }
+        rows.Switch("Without a picture, until something is loaded", Graphics::AreCamerasCovered());
         if (judge) {
             rows.Switch("Slow motion in finer steps, unless the match is rated",
                         judge->IsTimeScaleFixedDeltaTimeMultiplyer(),
@@ -38,6 +40,8 @@ class TimePanel final : public DeveloperPanel
             judge->OnTransitionToServePointMotionEnd(PlayerCourtSides::BottomPlayer);
         }
     }
+
+    float _agentScale = 3.0f;
 };
 
 const DeveloperPanelType<TimePanel> timePanelType("Match", "Time");

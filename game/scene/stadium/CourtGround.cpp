@@ -94,6 +94,17 @@ void CourtGround::Describe(Fields& fields)
                                                                                    &CourtGround::HalfLength);
 }
 
+void CourtGround::Repaint(SurfaceType surface)
+{
+    Surface = surface;
+    Inner.reset();
+    Outer.reset();
+    while (SceneObject* part = Object().Child("Part")) {
+        part->Destroy();
+    }
+    Build();
+}
+
 void CourtGround::Build()
 {
     auto look = ContentFile("surfaces/" + EnumName(Surface) + ".json").Read<SurfaceLook>();

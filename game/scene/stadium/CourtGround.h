@@ -26,6 +26,9 @@ public:
 
     static void Describe(Fields& fields);
 
+    /// Balls bounce on it as before.
+    void Repaint(SurfaceType surface);
+
 private:
     void Build() override;
 };
