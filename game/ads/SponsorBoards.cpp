@@ -131,6 +131,9 @@ void SponsorBoards::Impression()
         if (Adspace* adspace = set->CurrentAdspace(); adspace && adspace->HasActiveBanner()) {
             adspace->Impression();
             _wereSeen = true;
+            if (set == &_video && !_network->IsPartOfGame()) {
+                AnalyticsSystem::LogAppEvent("BannerAdspaceVideoRequest", int64_t{1});
+            }
         }
     }
 }
