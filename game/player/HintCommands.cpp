@@ -49,6 +49,11 @@ void EnableTutorialStep(TutorialStepId step)
     Save(Grid::PLC()->Hints().DisabledSteps.erase(static_cast<int32_t>(step)) > 0);
 }
 
+void AddFreeMirrorTraining()
+{
+    Save();
+}
+
 void SetPortraitClicked()
 {
     Save(!std::exchange(Grid::PLC()->Hints().IsClickPortraitHintClosed, true));

@@ -18,6 +18,8 @@ namespace Commands {
 
 void DisableTutorialStep(TutorialStepId step);
 void EnableTutorialStep(TutorialStepId step);
+/// A training against another player's copy is given to him.
+void AddFreeMirrorTraining();
 /// He has found the way to his player.
 void SetPortraitClicked();
 /// He knows that others' matches can be watched.

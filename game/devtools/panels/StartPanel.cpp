@@ -7,6 +7,7 @@
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/meta/MatchDurationWindow.h"
@@ -27,8 +28,10 @@ class StartPanel final : public DeveloperPanel
         if (rows.Button("A match against the coach")) {
             MatchDurationWindow::Show(InviteCoach(std::make_shared<MatchInfo>(), MatchTypes::Developer));
         }
-        rows.Button("Against the coach, who plays like the player",
-                    [&] { session.StartMirrorMatch(Grid::PLC()->PlayerData(), GameData::Instance().Coaches.at(0)); });
+        rows.Button("Against the coach, who plays like the player", [&] {
+            Commands::AddFreeMirrorTraining();
+            session.StartMirrorMatch(Grid::PLC()->PlayerData(), GameData::Instance().Coaches.at(0));
+        });
         rows.Button("The league's next match, when there is one") ? void(session.StartFastTestMatch()) : void();
         rows.Button("A race against the clock, and the league's next opponent", Race);
         rows.Slider("Degrees by which a pixel turns the camera", FreeFlyCamera::Degrees(), 0.02f, 0.5f);
