@@ -68,23 +68,6 @@ TEST(MatchWorld, NoSwingEndsBeforeItsBall)
     EXPECT_GT(returns, 100);
 }
 
-TEST(MatchWorld, EvenTwoWhoNeverMissEndAPoint)
-{
-    TestWorld world;
-    ScriptedMatches matches;
-    Subscription start = Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
-        for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
-            player->Object().Get<ScriptedPlayer>()->IsWall = true;
-        }
-    });
-    int longest = 0;
-    Subscription goals = Judge::GoalScored.Add(
-        [&](const GoalEventArgs& args) { longest = std::max(longest, args.ServeStatistics->ServeBallHitCount); });
-    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(1)));
-    EXPECT_GT(longest, 40) << "tiredness must not end ordinary rallies";
-    EXPECT_LT(longest, 200);
-}
-
 /// A picture must never change a match.
 TEST(MatchWorld, PlaysTheSameWhetherItIsSeenOrNot)
 {

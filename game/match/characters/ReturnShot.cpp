@@ -19,7 +19,6 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
-#include "game/match/characters/StaminaController.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
 
@@ -291,8 +290,7 @@ ReturnShot::Target ReturnShot::CalcActualTarget(Vector3 start, bool isOnRing, bo
             target.position = half.ClampPoint(target.position, NeverMissMargin);
         }
     }
-    bool isWorn = _behaviour.StaminaController().LongRallyFactor() > 1.0f;
-    if (point.IsPerfectSwipe() && !isWorn && !IBallMatch::Current().PerfectSwipeCanMiss()) {
+    if (point.IsPerfectSwipe() && !IBallMatch::Current().PerfectSwipeCanMiss()) {
         target.position = MirrorIfOutOfArea(planned, target.position);
     }
     Vector3 outside;

@@ -133,16 +133,8 @@ void StaminaController::Rest(StaminaModifierSource pause)
     }
 }
 
-float StaminaController::LongRallyFactor() const
-{
-    constexpr int fresh = 20;
-    constexpr float more = 1.06f; // with each stroke
-    return std::pow(more, static_cast<float>(std::max(_strokesInRally - fresh, 0)));
-}
-
 void StaminaController::OnHitBall(const HitBallEventArgs& args)
 {
-    ++_strokesInRally;
     if (IsModifyStaminaWithGameEvents) {
         auto [cost, source] = CostOf(args.ShotType);
         bool isStretched = args.IsDiveShot || args.IsVeryDifficultWithSprintShot;
