@@ -16,11 +16,11 @@ class PlayerData;
 class PlayerSkills;
 enum class GameplayActionId;
 
-class Character;
+class BaseCharacter;
 
 struct CharacterClickEventArgs
 {
-    Kestrune::Character& Character;
+    BaseCharacter& Character;
     Vector3 CharacterPosition;
 };
 
@@ -74,9 +74,6 @@ public:
     Event<> EndHitAnimation_E;
     Event<> ShotAnimationImpact_E;
     Event<> AnimatorMove_E;
-
-protected:
-    virtual void OnClick() {}
 
 private:
     std::shared_ptr<Kestrune::PlayerData> _playerData;

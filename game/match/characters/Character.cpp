@@ -74,11 +74,6 @@ void Character::OnMatchEnd()
     }
 }
 
-void Character::OnClick()
-{
-    CharacterClicked.Invoke({*this, Transform().Position()});
-}
-
 CharacterCommander* Character::GetCharacterCommander(CommanderTypes type) const
 {
     for (CharacterCommander* commander : _commanders) {

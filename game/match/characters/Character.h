@@ -63,9 +63,6 @@ public:
 
     void Enabled() override;
 
-protected:
-    void OnClick() override;
-
 private:
     void OnMatchStart(const MatchStartEventArgs& args);
     void OnMatchEnd();

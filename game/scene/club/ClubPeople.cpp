@@ -94,15 +94,15 @@ void ClubPeople::Show(std::shared_ptr<PlayerData> player, std::shared_ptr<Player
 {
     Remove(People().player);
     Remove(People().coach);
-    People().player = ClubPerson::Create("Player", std::move(player), CharacterTypes::Player);
-    People().coach = ClubPerson::Create("Coach", std::move(coach), CharacterTypes::Opponent);
+    People().player = ClubPerson::Create("Player", std::move(player), PlayerCourtSides::BottomPlayer);
+    People().coach = ClubPerson::Create("Coach", std::move(coach), PlayerCourtSides::TopPlayer);
     Apply(ClubViewActivity::Choose(), true);
 }
 
 void ClubPeople::ShowCoach(std::shared_ptr<PlayerData> coach)
 {
     Remove(People().coach);
-    People().coach = ClubPerson::Create("Coach", std::move(coach), CharacterTypes::Opponent);
+    People().coach = ClubPerson::Create("Coach", std::move(coach), PlayerCourtSides::TopPlayer);
     Apply(ClubViewActivity::Choose(), true);
 }
 
@@ -145,7 +145,7 @@ void ClubPeople::Apply(const ClubViewActivity& activity, bool areThere)
 void ClubPeople::ShowPlayer(std::shared_ptr<PlayerData> player)
 {
     Remove(People().player);
-    ClubPerson& person = ClubPerson::Create("Player", std::move(player), CharacterTypes::Player);
+    ClubPerson& person = ClubPerson::Create("Player", std::move(player), PlayerCourtSides::BottomPlayer);
     People().player = person;
     person.Apply({&CourtAreas::ServeTrainingPoint_Bottom_Middle, {"Ready", "Relaxed_4"}});
 }
@@ -166,8 +166,8 @@ void ClubPeople::ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& cla
     const auto& activities = MembersActivities();
     for (size_t i = 0; i < activities.size(); ++i) {
         bool isKnown = clan.size() >= 2 && i < clan.size();
-        ClubPerson& member = ClubPerson::Create("Member " + std::to_string(i + 1),
-                                                isKnown ? clan[i] : Stranger(i % 2 == 1), CharacterTypes::ClubMember);
+        ClubPerson& member =
+            ClubPerson::Create("Member " + std::to_string(i + 1), isKnown ? clan[i] : Stranger(i % 2 == 1));
         member.Apply(ActivityOf(i, *People().activity));
         People().members.emplace_back(member);
     }
@@ -183,8 +183,7 @@ void ClubPeople::CreateCharacters(int count, bool isFemale)
         size_t place = people.size();
         Vector3 correction{distance * (static_cast<float>(place % inRow) - 2.0f), 0.0f,
                            -distance * static_cast<float>(place / inRow + 1)};
-        ClubPerson& person = ClubPerson::Create("Additional " + std::to_string(place + 1), Stranger(isFemale),
-                                                CharacterTypes::ClubMember);
+        ClubPerson& person = ClubPerson::Create("Additional " + std::to_string(place + 1), Stranger(isFemale));
         person.Apply({&CourtAreas::CourtCenterPoint, {"Relaxed_4", "Talk_2"}, true, correction});
         person.CloseUpStart(); // he turns to the camera
         people.emplace_back(person);

@@ -1,7 +1,6 @@
 #include "game/scene/club/ClubPerson.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/input/CapsuleCollider.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
@@ -35,7 +34,7 @@ Task<> DressForClub(Ref<BaseCharacter> character)
 
 } // namespace
 
-ClubPerson& ClubPerson::Create(const std::string& name, std::shared_ptr<PlayerData> person, CharacterTypes type)
+ClubPerson& ClubPerson::Create(const std::string& name, std::shared_ptr<PlayerData> person, PlayerCourtSides side)
 {
     SceneObject& object = SceneObject::Create(name + " Body");
     object.Add<Animator>([&](Animator& made) {
@@ -46,19 +45,18 @@ ClubPerson& ClubPerson::Create(const std::string& name, std::shared_ptr<PlayerDa
     auto& character = self.Add<BaseCharacter>();
     self.Add<CharacterEquipment>();
     character.SetBody(object.Add<CharacterBody>());
-    character.Init(std::move(person), PlayerCourtSides::None);
+    character.Init(std::move(person), side);
     DressForClub(character);
     return object.Add<ClubPerson>([&](ClubPerson& made) {
-        made._type = type;
         made._character = character;
         made._animator = object.Get<Animator>();
         made._stroll.emplace(*made._animator);
     });
 }
 
-void ClubPerson::Enabled()
+bool ClubPerson::IsPlayer() const
 {
-    Listen(_character->Body()->Collider().Press_E, &ClubPerson::OnPress);
+    return _character->CharacterType() == CharacterTypes::Player;
 }
 
 const std::string& ClubPerson::Name() const
@@ -144,7 +142,7 @@ Routine ClubPerson::Repeat(std::string move, bool hasRacket)
 void ClubPerson::Interrupt()
 {
     _life.Stop();
-    if (_type == CharacterTypes::Player && Grid::BM()) {
+    if (IsPlayer() && Grid::BM()) {
         Grid::BM()->DestoryCurrentFakeBall(); // he may have bounced it
     }
 }
@@ -169,12 +167,11 @@ Routine ClubPerson::StandUp()
 Routine ClubPerson::FaceCamera()
 {
     co_await StandUp();
-    bool isPlayer = _type == CharacterTypes::Player;
-    if (isPlayer) {
+    if (IsPlayer()) {
         TakeRacket(true);
     }
     co_await _stroll->TurnTo(CameraSide);
-    if (isPlayer) {
+    if (IsPlayer()) {
         co_await Play("RacketShown");
     }
 }

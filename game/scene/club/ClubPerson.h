@@ -2,8 +2,8 @@
 
 #include "engine/runtime/Component.h"
 #include "engine/runtime/SceneTransform.h"
-#include "game/match/characters/CharacterTypes.h"
 #include "game/match/characters/Stroll.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <memory>
 #include <optional>
@@ -36,8 +36,9 @@ public:
         Vector3 Correction{};
     };
 
-    /// His object is called NAME Body.
-    static ClubPerson& Create(const std::string& name, std::shared_ptr<PlayerData> person, CharacterTypes type);
+    /// His object is called NAME Body. As on the court, the player has the bottom side and his coach the top one.
+    static ClubPerson& Create(const std::string& name, std::shared_ptr<PlayerData> person,
+                              PlayerCourtSides side = PlayerCourtSides::None);
 
     /// At once; otherwise he walks there. As long as somebody looks at him, it waits.
     void Apply(Activity activity, bool isThere = true);
@@ -56,15 +57,9 @@ public:
     /// He shows the camera a state of `AthleteAnimations`, again and again; none: he only looks.
     void ShowMove(const std::string& move, bool hasRacket = true);
 
-    CharacterTypes Type() const { return _type; }
     const std::string& Name() const;
     /// Above his head.
     Vector3 PlaceOfName() const;
-
-    /// The player has touched him.
-    static inline StaticEvent<ClubPerson&> Clicked;
-
-    void Enabled() override;
 
 private:
     Routine Live(bool isThere);
@@ -79,9 +74,8 @@ private:
     void TakeRacket(bool hasRacket);
     Routine Wait();
     std::string NextMove() const;
-    void OnPress() { Clicked.Invoke(*this); }
+    bool IsPlayer() const;
 
-    CharacterTypes _type = CharacterTypes::Player;
     Ref<BaseCharacter> _character;
     Animator* _animator = nullptr;
     std::optional<Stroll> _stroll;

@@ -7,10 +7,10 @@
 #include "game/core/Grid.h"
 #include "game/core/SystemUtility.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/characters/BaseCharacter.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubBuilding.h"
-#include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
@@ -124,7 +124,7 @@ bool MainScreen::OpenTab(std::string_view window)
 
 void MainScreen::Enabled()
 {
-    Listen(ClubPerson::Clicked, &MainScreen::OnPersonClicked);
+    Listen(BaseCharacter::CharacterClicked, &MainScreen::OnCharacterClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
     Listen(ClubBuilding::ClubClicked, &MainScreen::OnHouse);
     Listen(Gamepad::Pressing_E, &MainScreen::OnGamepad);
@@ -172,9 +172,9 @@ void MainScreen::OnMenuHeld()
     UIManager::OpenWindow("DeveloperMenu", true);
 }
 
-void MainScreen::OnPersonClicked(ClubPerson& person)
+void MainScreen::OnCharacterClicked(const CharacterClickEventArgs& click)
 {
-    OpenTab(person.Type() == CharacterTypes::Player ? "PlayerUI" : "CoachWindow");
+    OpenTab(click.Character.CharacterType() == CharacterTypes::Player ? "PlayerUI" : "CoachWindow");
 }
 
 bool MainScreen::IsIdle()

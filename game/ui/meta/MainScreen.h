@@ -7,8 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-class ClubPerson;
 class MainMenuToggle;
+struct CharacterClickEventArgs;
 
 /// The player's club between matches: the scene, what he has, and the menu to everything else. While he does nothing,
 /// it offers what waits for him (`IdleOffer`).
@@ -35,7 +35,7 @@ private:
     void OnHouse();
     /// What it opens only developers have.
     void OnMenuHeld();
-    void OnPersonClicked(ClubPerson& person);
+    void OnCharacterClicked(const CharacterClickEventArgs& click);
     void OnWindowClosed();
     static bool IsIdle();
     static bool IsMenuOnTop();

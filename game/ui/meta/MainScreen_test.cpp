@@ -1,3 +1,5 @@
+#include "engine/input/CapsuleCollider.h"
+#include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/KeySelection.h"
@@ -6,8 +8,11 @@
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TrainingMode.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/characters/CharacterBody.h"
 #include "game/player/HintCommands.h"
 #include "game/player/testing/PlayerTest.h"
+#include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubPerson.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/competitions/LeagueWindow.h"
@@ -51,6 +56,20 @@ TEST_F(Club, EntriesFollowTheirWindowsWhoeverOpensThem)
 
     EXPECT_FALSE(Screen.OpenTab("NobodyHasBuiltItYet"));
     Backend.World.TakeReports(); // his next opponent has learned nothing yet
+}
+
+TEST_F(Club, WhoIsTouchedOpensTheWindowAboutHim)
+{
+    SceneDocument::Create("courts/singles.json");
+    ClubPeople::Show(Grid::PLC()->PlayerData(), PlayerData::GetRandomData());
+    ClubPeople::ShowMembers({});
+    for (auto [person, window] : {std::pair(ClubPeople::Player(), "PlayerUI"),
+                                  {ClubPeople::Coach(), "CoachWindow"},
+                                  {ClubPeople::Members().front(), "CoachWindow"}}) {
+        person->Object().Get<CharacterBody>()->Collider().Press_E.Invoke();
+        EXPECT_TRUE(UIManager::IsWindowOpened(window));
+        UIManager::CloseAllWindows();
+    }
 }
 
 TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)
