@@ -12,6 +12,7 @@
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterAutoServe.h"
+#include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
@@ -130,6 +131,7 @@ void LessonCourt::SetUp()
 void LessonCourt::Place(Character& who, Vector3 where)
 {
     who.AnimatedMovementSystem().StopAndSetPosition(where, true);
+    who.Body()->ResetClothSimulation();
 }
 
 // The ball.
