@@ -41,18 +41,21 @@ bool LoadWhole(PluginAI& agent, const KnowledgeData& knowledge)
     return isGood;
 }
 
-/// Both halves, or one that is still good.
+/// Both halves, or at least the first one: the second only tells how it ended, and is worth nothing alone.
 bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
 {
     if (LoadWhole(agent, knowledge)) {
         return true;
     }
-    KnowledgeData primary;
-    primary.Primary = knowledge.Primary;
-    primary.PrimaryCrc = knowledge.PrimaryCrc;
+    KnowledgeData primary = knowledge;
+    primary.Secondary.clear();
+    primary.SecondaryCrc.reset();
     bool isPartGood = agent.LoadKnowledge(primary);
+    const PlayerData& player = agent.Object().Get<Character>()->PlayerData();
     Grid::BugReporter().SendAutoReport(ErrorString::LoadKnowledgeFailed,
-                                       isPartGood ? "The primary half was good" : "No half was good");
+                                       Format("Player: {0}\nPrimary: {1}\nSecondary: {2}\n{3}", player.ID,
+                                              player.Agent.PrimaryAcDataUrl, player.Agent.SecondaryAcDataUrl,
+                                              isPartGood ? "The primary half was good" : "No half was good"));
     return isPartGood;
 }
 
