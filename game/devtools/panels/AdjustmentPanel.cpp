@@ -1,3 +1,4 @@
+#include "engine/data/Format.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/core/Grid.h"
 #include "game/devtools/DeveloperPanel.h"
@@ -29,6 +30,10 @@ class AdjustmentPanel final : public DeveloperPanel
             return;
         }
         rows.Group(name);
+        if (adjustment->IsNetAgent) {
+            rows.Lines(Format("To the last ball he had {0:F2} s less here than on his device.",
+                              -adjustment->LastHitBallHitError));
+        }
         std::optional<AdjustmentShotTypes>& shot = adjustment->CustomAdjustmentShotType;
         rows.Switch("Always with the same shot", shot.has_value(),
                     [&](bool isOn) { shot = isOn ? std::optional(AdjustmentShotTypes::Topspin) : std::nullopt; });

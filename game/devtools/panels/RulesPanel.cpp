@@ -3,6 +3,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/AnimatedMovementSystemUI.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AfterpointPlanner.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/MotionPlanner.h"
@@ -91,6 +92,7 @@ class RulesPanel final : public DeveloperPanel
                     AnimatedMovementSystemUI::SetIsShown);
         rows.Switch("Where balls can be met", AdjustmentSituationGizmoDisplayer::IsDisplayAdsutmentPoints(),
                     AdjustmentSituationGizmoDisplayer::SetIsDisplayAdsutmentPoints);
+        rows.Switch("And where it was tried in vain", CharacterAutoAdjustment::CalculateAllPossibleAdjustmentPoints);
         rows.Switch("Where agents learn", marks.IsDisplayLearnedActions);
         rows.Switch("Where a finger was noticed on its way", DebugMarks::IsDisplaySwipeFiltering());
         if (auto* court = SceneObject::FindFirst<GizmosController>()) {

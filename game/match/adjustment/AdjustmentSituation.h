@@ -11,6 +11,8 @@ namespace Orvanne::Kestrune {
 struct AdjustmentSituation
 {
     std::pmr::vector<std::shared_ptr<AdjustmentPoint>> AdjustmentPoints{RecordPool()};
+    /// Others that were only tried; kept where a developer wants to see them.
+    std::pmr::vector<std::shared_ptr<AdjustmentPoint>> PointsGivenUp{RecordPool()};
     /// The one that is played; of a ball that is lost, the one that needed the least speed.
     std::shared_ptr<AdjustmentPoint> SelectedAdjustmentPoint;
 

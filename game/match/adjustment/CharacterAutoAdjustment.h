@@ -57,6 +57,8 @@ public:
     float CustomAdjustmentShotHeight = 0.0f;
     /// Shots after the bounce are played as if they met the ball at this height.
     std::optional<float> CustomAfterbounceReturnHeight;
+    /// Places that were only tried are kept, too, to be seen.
+    static inline bool CalculateAllPossibleAdjustmentPoints = false;
     /// Every ball is met, whatever it takes.
     bool IsForcedHit = false;
     /// One device plays both characters.
@@ -72,6 +74,8 @@ public:
     /// The character does what that one tells.
     bool IsNetAgent = false;
     RemoteAdjustmentParams RemoteAdjustmentParamsData;
+    /// How many seconds more it had to the last ball here than there: usually less than none, as word comes late.
+    float LastHitBallHitError = 0.0f;
     void ReceiveRemoteAdjustment(const RemoteAdjustmentParams& adjustment);
     /// It was about another ball.
     void ForgetRemoteAdjustment();

@@ -110,7 +110,7 @@ Routine CharacterAutoAdjustment::ForcedAutoAdjustment(std::optional<RemoteAdjust
     if (!_plan) {
         co_return;
     }
-    constexpr float near = 0.4f;
+    constexpr float near = 0.4f; // farther away, his racket often misses the ball that he hits
     if (guess && remote->IsReachable &&
         Distance(guess->AdjustmentParametrs->BallPosAtReturnPoint, _plan->AdjustmentParametrs->BallPosAtReturnPoint) <=
             near) {
@@ -121,6 +121,9 @@ Routine CharacterAutoAdjustment::ForcedAutoAdjustment(std::optional<RemoteAdjust
     _character->AnimatedMovementSystem().Reset();
     co_await FixedWaitForFrames(1);
     _plan->AdjustmentParametrs->IsForcedForNetworkPlay = true;
+    if (remote) {
+        LastHitBallHitError = _plan->AdjustmentParametrs->TimeToBallReachReturnPoint - remote->BallHitTime;
+    }
     QueueExecution();
 }
 

@@ -6,6 +6,7 @@
 #include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
 #include "game/core/Vector3Utils.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/adjustment/LostBallReaction.h"
 #include "game/match/adjustment/VolleyPoints.h"
 #include "game/match/animation/AnimationCustomTables.h"
@@ -30,13 +31,19 @@ PositionInTime LowestReturn(const V2_PhysicsBallMotionModelStrikeParams& flight)
 class MeetingPointRules::Series
 {
 public:
-    explicit Series(const MeetingPointCalculator& points) : _points(points) {}
+    Series(const MeetingPointCalculator& points, AdjustmentSituation& situation)
+        : _points(points), _situation(situation)
+    {
+    }
 
     void Try(const PositionInTime& position, AdjustmentSubType type,
              AdjustmentShotTypes specialShotType = AdjustmentShotTypes::None)
     {
         if (position.HasValue && AutoAdjustmentUtils::CalcDistanceToNet(position.position) <= FarthestFromNet &&
             !IsFound()) {
+            if (_point && CharacterAutoAdjustment::CalculateAllPossibleAdjustmentPoints) {
+                _situation.PointsGivenUp.push_back(_point);
+            }
             _point = _points.CalcAdjustmentPoint(position, type, specialShotType);
         }
     }
@@ -46,6 +53,7 @@ public:
 
 private:
     const MeetingPointCalculator& _points;
+    AdjustmentSituation& _situation;
     Point _point;
 };
 
@@ -127,7 +135,7 @@ MeetingPointRules::Point MeetingPointRules::CalcDefaultAfterBounceAdjustmentPoin
             *_args.CustomAfterbounceReturnHeight;
     }
 
-    Series series(_points);
+    Series series(_points, _situation);
     auto tryRising = [&] { series.Try(bounce.rising, AdjustmentSubType::Afterbounce_Rising); };
     auto tryTop = [&] { series.Try(bounce.top, AdjustmentSubType::Afterbounce_Top); };
     auto tryFalling = [&] { series.Try(bounce.falling, AdjustmentSubType::Afterbounce_Falling); };
@@ -168,7 +176,7 @@ MeetingPointRules::Point MeetingPointRules::CalcBetweenLegsAdjustmentPoint() con
 {
     constexpr auto shot = AdjustmentShotTypes::Shot_BetweenTheLegs;
     FlightSummary bounce = _flight.summary(0.3f, 1);
-    Series series(_points);
+    Series series(_points, _situation);
     series.Try(bounce.falling, AdjustmentSubType::Afterbounce_Falling, shot);
     series.Try(bounce.rising, AdjustmentSubType::Afterbounce_Rising, shot);
     return series.Result();

@@ -21,6 +21,7 @@ constexpr Color CharacterTargetPosColor{0.992f, 0.467f, 1.0f, 1.0f};
 constexpr Color SelectedCharacterTargetPosColor{0.678f, 0.016f, 0.824f, 1.0f};
 constexpr Color BallReturnPointColor{0.357f, 0.973f, 1.0f, 1.0f};
 constexpr Color SelectedBallReturnPointColor{0.067f, 0.549f, 0.835f, 1.0f};
+constexpr Color PointGivenUpColor{0.15f, 0.15f, 0.15f, 1.0f};
 
 /// None until he has said something.
 std::optional<bool>& WantedByDeveloper()
@@ -64,6 +65,9 @@ void AdjustmentSituationGizmoDisplayer::Paint(Painter& painter)
 {
     if (_situation.AdjustmentPoints.empty() || !IsDisplayAdsutmentPoints() || !Camera::Main()) {
         return;
+    }
+    for (const auto& point : _situation.PointsGivenUp) {
+        Dot(painter, point->BallReturnPos, 10.0f, PointGivenUpColor);
     }
     constexpr int dropDots = 6;
     for (const auto& point : _situation.AdjustmentPoints) {
