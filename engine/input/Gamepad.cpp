@@ -5,6 +5,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <array>
 
 namespace Orvanne {
@@ -82,12 +83,21 @@ void SetInUse(bool isInUse)
 
 Gamepad::Family FamilyOf(SDL_GameController* controller)
 {
+    constexpr int padMaker = 0x28de;
+    constexpr std::array padModels{0x1102, 0x1142}; // with a cable, and without
+    if (SDL_GameControllerGetVendor(controller) == padMaker &&
+        std::count(padModels.begin(), padModels.end(), SDL_GameControllerGetProduct(controller)) > 0) {
+        return Gamepad::Family::TouchPads;
+    }
     switch (SDL_GameControllerGetType(controller)) {
+    case SDL_CONTROLLER_TYPE_XBOX360:
+        return Gamepad::Family::LettersAndArrows;
     case SDL_CONTROLLER_TYPE_PS3:
     case SDL_CONTROLLER_TYPE_PS4:
     case SDL_CONTROLLER_TYPE_PS5:
         return Gamepad::Family::Shapes;
     case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO:
+    case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_JOYCON_PAIR:
         return Gamepad::Family::SwappedLetters;
     default:
         return Gamepad::Family::Letters;

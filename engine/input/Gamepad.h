@@ -49,14 +49,18 @@ public:
     };
     static inline StaticEvent<Press&> Pressing_E;
     static inline StaticEvent<Button> Pressed_E;
-    /// What stands on its main buttons.
+    /// What stands on its buttons.
     enum class Family
     {
         /// A B X Y, as in `Button`.
         Letters,
         Shapes,
         /// Letters too, but B A Y X.
-        SwappedLetters
+        SwappedLetters,
+        /// As `Letters`, with arrows on the two small buttons in the middle.
+        LettersAndArrows,
+        /// The same, with a pad to stroke in place of the right stick.
+        TouchPads
     };
     static Family CurrentFamily();
 

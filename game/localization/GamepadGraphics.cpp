@@ -7,6 +7,7 @@
 
 #include <array>
 #include <map>
+#include <span>
 #include <vector>
 
 namespace Orvanne::Kestrune {
@@ -40,6 +41,40 @@ constexpr const char* Drawings[] = {"",
                                     "right-stick",
                                     "back",
                                     "pad"};
+
+/// What a family of gamepads has on a key instead.
+struct OwnDrawing
+{
+    Key key;
+    const char* name;
+};
+constexpr OwnDrawing Arrows[] = {{Key::Start, "forward"}, {Key::Back, "backward"}};
+constexpr OwnDrawing Shapes[] = {{Key::ButtonA, "cross"},       {Key::ButtonB, "circle"},  {Key::ButtonX, "square"},
+                                 {Key::ButtonY, "triangle"},    {Key::LeftButton, "l1"},   {Key::RightButton, "r1"},
+                                 {Key::LeftTrigger, "l2"},      {Key::RightTrigger, "r2"}, {Key::LeftStickButton, "l3"},
+                                 {Key::RightStickButton, "r3"}, {Key::Back, "share"}};
+constexpr OwnDrawing SwappedLetters[] = {{Key::ButtonA, "b"},      {Key::ButtonB, "a"},       {Key::ButtonX, "y"},
+                                         {Key::ButtonY, "x"},      {Key::LeftButton, "l"},    {Key::RightButton, "r"},
+                                         {Key::LeftTrigger, "zl"}, {Key::RightTrigger, "zr"}, {Key::Start, "plus"},
+                                         {Key::Back, "minus"}};
+constexpr OwnDrawing TouchPads[] = {{Key::RightStick, "right-pad"}, {Key::Start, "forward"}, {Key::Back, "backward"}};
+
+std::span<const OwnDrawing> OwnDrawings(Gamepad::Family family)
+{
+    switch (family) {
+    case Gamepad::Family::Letters:
+        return {};
+    case Gamepad::Family::Shapes:
+        return Shapes;
+    case Gamepad::Family::SwappedLetters:
+        return SwappedLetters;
+    case Gamepad::Family::LettersAndArrows:
+        return Arrows;
+    case Gamepad::Family::TouchPads:
+        return TouchPads;
+    }
+    return {};
+}
 
 constexpr std::pair<const char*, GamepadAction> Actions[] = {{"Confirm", GamepadControls::Confirm},
                                                              {"Aim", GamepadControls::Aim},
@@ -85,24 +120,13 @@ std::optional<Gamepad::Family>& Overridden()
 
 std::string GamepadGraphics::GetSprite(GamepadKey key)
 {
-    constexpr std::array shapes{"cross", "circle", "square", "triangle"};
-    constexpr std::array swapped{"b", "a", "y", "x"};
     auto number = static_cast<size_t>(key);
     if (number >= std::size(Drawings) || !*Drawings[number]) {
         return "";
     }
     std::string name = Drawings[number];
-    if (key >= Key::ButtonA && key <= Key::ButtonY) {
-        switch (OverrideDeviceType().value_or(Gamepad::CurrentFamily())) {
-        case Gamepad::Family::Letters:
-            break;
-        case Gamepad::Family::Shapes:
-            name = shapes[number - 1];
-            break;
-        case Gamepad::Family::SwappedLetters:
-            name = swapped[number - 1];
-            break;
-        }
+    for (const OwnDrawing& own : OwnDrawings(OverrideDeviceType().value_or(Gamepad::CurrentFamily()))) {
+        name = own.key == key ? own.name : name;
     }
     return "gamepad-" + name;
 }

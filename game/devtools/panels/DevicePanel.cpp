@@ -46,7 +46,8 @@ class DevicePanel final : public DeveloperPanel
         rows.Group("Gamepad");
         auto look = GamepadGraphics::OverrideDeviceType();
         int shown = look ? static_cast<int>(*look) + 1 : 0;
-        if (rows.Choice("Its buttons look like", shown, {"those in hand", "A B X Y", "shapes", "B A Y X"})) {
+        if (rows.Choice("Its buttons look like", shown,
+                        {"those in hand", "A B X Y", "shapes", "B A Y X", "A B X Y with arrows", "touch pads"})) {
             GamepadGraphics::SetOverrideDeviceType(shown > 0 ? std::optional(static_cast<Gamepad::Family>(shown - 1))
                                                              : std::nullopt);
         }
