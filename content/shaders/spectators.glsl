@@ -3,35 +3,24 @@
 #include "common.glsl"
 
 #ifdef VERTEX
+#include "crowd.glsl"
+
 out vec2 uv;
 flat out vec3 light; // one for all of him
 flat out vec3 haze;
 
 uniform vec4 _Cells; // people, views, columns, rows
-uniform vec4 _Mood;  // shares of all people: clapping, standing, cheering of those, sighing
-uniform float _Watching; // share of those who follow the ball
-uniform vec4 _Ball;  // x and z now, and a moment ago
 uniform float _StandingStretch;
 uniform highp sampler2DShadow FixedShadows;
 
-// Poses, in the order in which they are painted.
-const float Clapping = 5.0;
-const float Standing = 7.0;
-const float Cheering = 9.0;
-const float Sighing = 10.0;
-
-// To which of five sides he looks: 0 is far to his left.
-float Look(float own, float time)
+// To which of five sides he looks.
+float Look(float own)
 {
-    if (fract(own * 23.3) < _Watching) {
-        vec2 way = mix(_Ball.xy, _Ball.zw, fract(own * 7.9)) - Vertex.xz;
-        float ahead = dot(way, Normal.xz);
-        float aside = dot(way, vec2(Normal.z, -Normal.x));
-        return 2.0 + sign(aside) * (step(ahead * 0.25, abs(aside)) + step(ahead * 0.9, abs(aside)));
+    if (Watches(own)) {
+        vec2 way = WayToBall(own);
+        return 2.0 + sign(way.y) * (step(way.x * 0.25, abs(way.y)) + step(way.x * 0.9, abs(way.y)));
     }
-    // At a neighbour, or at the court.
-    float whim = fract((floor(time * 0.4 + own * 9.0) + 1.0) * 0.618 + own * 53.0);
-    return whim < 0.25 ? 0.0 : whim < 0.35 ? 1.0 : whim < 0.65 ? 2.0 : whim < 0.75 ? 3.0 : 4.0;
+    return Glance(own, floor(GlanceTime(own)));
 }
 
 void main()
@@ -44,22 +33,23 @@ void main()
     float aside = dot(Normal.xz, right);
     float view = ahead > 0.85 ? 0.0 : ahead > 0.40 ? 1.0 : 2.0;
 
-    // `Uv` is who it is, and a number of his own between 0 and 1: by it he joins in earlier or later than others.
+    // `Uv` is who it is, and his own number.
     float own = Uv.y;
-    bool stands = fract(own * 31.7) < _Mood.y;
+    bvec4 joins = lessThan(Whims(own), _Mood);
+    bool stands = joins.y;
     float beat = step(0.5, fract(time * (1.9 + own) + own * 7.0));
-    float look = Look(own, time);
+    float look = Look(own);
     float pose = aside > 0.0 ? look : 4.0 - look;
     float hop = 0.0;
     if (stands) {
         pose = Standing + beat;
-        if (fract(own * 17.1) < _Mood.z) {
+        if (joins.z) {
             pose = Cheering;
             hop = abs(sin(time * (5.5 + own) + own * 40.0)) * 0.14;
         }
-    } else if (fract(own * 13.0) < _Mood.x) {
+    } else if (joins.x) {
         pose = Clapping + beat;
-    } else if (fract(own * 41.9) < _Mood.w) {
+    } else if (joins.w) {
         pose = Sighing;
     }
 

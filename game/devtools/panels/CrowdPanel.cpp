@@ -36,7 +36,9 @@ class CrowdPanel final : public DeveloperPanel
             float density = PlayerDataUtility::GetCrowdDensity(Player(), GameData::Instance(), random);
             crowd->GenerateCrowd(density, random.Range(1, std::numeric_limits<int>::max()));
         });
-        rows.Value("Places", crowd->TotalPlacementsCount());
+        rows.Value("People", crowd->TotalPlacementsCount());
+        rows.Value("Of them modelled", crowd->Total3DCharactersCount());
+        rows.Value("Modelled chairs", crowd->Total3DSeatsCount());
         rows.Group("Reactions");
         rows.Button("None", [&] { crowd->PlayIdleAnimation(true); });
         rows.Button("Weak applause", [&] { Applaud(*crowd, MatchSoundType::Applause, ApplauseLevel::Weak); });

@@ -104,7 +104,7 @@ void CrowdController::GenerateCrowd(float density, int32_t seed)
 void CrowdController::RebuildCrowd()
 {
     if (Spectators* people = Spectators::Current()) {
-        people->Show(CrowdSettings::Current().ActualRenderMode() != CrowdGlobalRenderMode::Disabled);
+        people->Show(CrowdSettings::Current().ActualRenderMode());
     }
 }
 
@@ -112,6 +112,18 @@ int CrowdController::TotalPlacementsCount() const
 {
     const Spectators* people = Spectators::Current();
     return people ? people->Count() : 0;
+}
+
+int CrowdController::Total3DCharactersCount() const
+{
+    const Spectators* people = Spectators::Current();
+    return people ? people->ModelledCount() : 0;
+}
+
+int CrowdController::Total3DSeatsCount() const
+{
+    const Spectators* people = Spectators::Current();
+    return people ? people->ChairCount() : 0;
 }
 
 // What they do.
@@ -237,7 +249,8 @@ void CrowdController::LateFrame()
     if (mode == CrowdAnimationMode::AlwaysAnimate) {
         FollowBall();
     }
-    people->Behave(_mood, _ball, _ballBefore);
+    Each(_moodBefore, _mood, [](float own, float now) { return Lerp(own, now, Clamp01(Time::DeltaTime() / 0.2f)); });
+    people->Behave(_mood, _moodBefore, _ball, _ballBefore);
 }
 
 } // namespace Orvanne::Kestrune

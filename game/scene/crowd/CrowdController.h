@@ -37,8 +37,11 @@ public:
     void GenerateCrowd(float density, int32_t seed);
     static inline StaticEvent<> CrowdGenerated;
     /// The same people, as `CrowdSettings` show them now.
-    void RebuildCrowd();
+    static void RebuildCrowd();
     int TotalPlacementsCount() const;
+    /// Of those, the people who are solid figures, and the chairs in their rows.
+    int Total3DCharactersCount() const;
+    int Total3DSeatsCount() const;
 
     /// Seconds; 0 or less lasts until the next serve. `instant`: nobody needs time to join in.
     void PlayApplauseAnimation(ApplauseLevel level, float duration, bool instant);
@@ -69,6 +72,8 @@ private:
 
     std::map<std::string, CrowdMood> _moods;
     CrowdMood _mood;
+    /// The slower ones have yet to join in, or to leave off.
+    CrowdMood _moodBefore;
     /// The last one that was told.
     CrowdEventFrame _event;
     float _stopTime = -1.0f;

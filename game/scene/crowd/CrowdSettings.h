@@ -8,7 +8,9 @@ namespace Orvanne::Kestrune {
 enum class CrowdGlobalRenderMode
 {
     Disabled,
+    /// All are painted.
     BillboardsOnly,
+    /// Those near the court are solid figures.
     Mixed,
     Full3D
 };
@@ -19,8 +21,7 @@ enum class CrowdAnimationMode
     AlwaysAnimate
 };
 
-/// How much the device can do for the people on the stands. The graphics quality writes it. People are painted figures
-/// on every device: the two modes with modelled ones show the same.
+/// How much the device can do for the people on the stands. The graphics quality writes it.
 struct CrowdSettings
 {
     CrowdGlobalRenderMode RenderMode = CrowdGlobalRenderMode::Mixed;

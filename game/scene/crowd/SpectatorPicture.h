@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Texture.h"
 #include "engine/runtime/Routine.h"
+#include "game/scene/crowd/SpectatorPeople.h"
 
 namespace Orvanne::Kestrune {
 
@@ -9,9 +10,8 @@ namespace Orvanne::Kestrune {
 class SpectatorPicture
 {
 public:
-    static constexpr int People = 16;
-    /// Watching with their heads turned to five sides, clapping (2), clapping upright (2), cheering, sighing.
-    static constexpr int Poses = 11;
+    static constexpr int People = SpectatorPeople::Count;
+    static constexpr int Poses = SpectatorPeople::Poses;
     /// From the front, from half aside and from the side.
     static constexpr int Views = 3;
     static constexpr int Columns = 32;

@@ -1,8 +1,8 @@
 #include "game/scene/crowd/Spectators.h"
 
-#include "engine/graphics/MeshRenderer.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneType.h"
+#include "game/scene/crowd/SpectatorModels.h"
 #include "game/scene/crowd/SpectatorPicture.h"
 #include "game/scene/stadium/Stands.h"
 
@@ -12,7 +12,7 @@ namespace {
 
 const SceneType<Spectators> spectatorsType;
 
-constexpr int Blocks = 8;
+constexpr int BlockCount = 16;
 
 ProcessState<Ref<Spectators>> current;
 
@@ -20,7 +20,7 @@ ProcessState<Ref<Spectators>> current;
 
 void Spectators::Describe(Fields& fields)
 {
-    fields("taken", &Spectators::Taken)("seed", &Spectators::Seed);
+    fields("taken", &Spectators::Taken)("seed", &Spectators::Seed)("nearRows", &Spectators::NearRows);
 }
 
 void Spectators::Enabled()
@@ -38,20 +38,26 @@ void Spectators::Build()
     if (!Object().Get<Stands>()) {
         return;
     }
-    _material = std::make_shared<Material>("spectators", Material::Blend::Cutout);
-    _material->SetTexture("_MainTex", SpectatorPicture::Get());
-    _material->SetVector("_Cells", {SpectatorPicture::People, SpectatorPicture::Views, SpectatorPicture::Columns,
-                                    SpectatorPicture::Rows});
-    _material->SetFloat("_StandingStretch", SpectatorPicture::StandingStretch);
-    _material->SetFloat("Thing", Stands::CrowdThing * 0.98f); // as the backs of the seats
-    _material->SetTwoSided(true);
-    for (int i = 0; i < Blocks; ++i) {
-        MeshRenderer& block = Scenery::Show(std::make_shared<Mesh>(), {_material});
+    _materials = {std::make_shared<Material>("spectators", Material::Blend::Cutout),
+                  std::make_shared<Material>("spectatormodels"), std::make_shared<Material>()};
+    for (const auto& material : _materials) {
+        material->SetTwoSided(true);
+        material->SetFloat("Thing", Stands::CrowdThing * 0.98f); // as the backs of the seats
+    }
+    Material& pictures = *_materials[CrowdBlock::Pictures];
+    pictures.SetTexture("_MainTex", SpectatorPicture::Get());
+    pictures.SetVector("_Cells", {SpectatorPicture::People, SpectatorPicture::Views, SpectatorPicture::Columns,
+                                  SpectatorPicture::Rows});
+    pictures.SetFloat("_StandingStretch", SpectatorPicture::StandingStretch);
+    for (int i = 0; i < BlockCount; ++i) {
+        auto& block = SceneObject::Create("Block", &Object()).Add<CrowdBlock>();
+        block.SetMaterials(_materials);
         block.SetCastsShadows(false);
         _blocks.emplace_back(block);
     }
+    _mode = CrowdSettings::Current().ActualRenderMode();
     Seat();
-    Behave({}, {}, {});
+    Behave({}, {}, {}, {});
 }
 
 void Spectators::Fill(float taken, int seed)
@@ -61,64 +67,81 @@ void Spectators::Fill(float taken, int seed)
     Seat();
 }
 
+void Spectators::Show(CrowdGlobalRenderMode mode)
+{
+    if (std::exchange(_mode, mode) != mode) {
+        Seat();
+    }
+}
+
 void Spectators::Seat()
 {
     if (_blocks.empty()) {
         return;
     }
-    UniformRandom random(Seed);
-    std::array<std::shared_ptr<Mesh>, Blocks> meshes;
-    for (auto& mesh : meshes) {
-        mesh = std::make_shared<Mesh>();
+    bool isFull = _mode == CrowdGlobalRenderMode::Full3D;
+    auto figures = isFull                                  ? CrowdBlock::Figures::Always
+                   : _mode == CrowdGlobalRenderMode::Mixed ? CrowdBlock::Figures::Near
+                                                           : CrowdBlock::Figures::Never;
+    if (figures != CrowdBlock::Figures::Never) {
+        const SpectatorModels& all = SpectatorModels::Get(); // now: in a match there is no time for it
+        Material& models = *_materials[CrowdBlock::Models];
+        models.SetTexture("_MainTex", all.Faces());
+        models.SetTexture("_Corners", all.Places());
+        models.SetFloat("_CornerCount", static_cast<float>(all.CornerCount()));
     }
+    struct Block
+    {
+        std::vector<CrowdBlock::Spectator> far;
+        std::vector<CrowdBlock::Spectator> near;
+        std::vector<CrowdBlock::Chair> chairs;
+    };
+    std::array<Block, BlockCount> blocks;
+    UniformRandom random(Seed);
     _count = 0;
+    _modelledCount = 0;
+    _chairCount = 0;
     int neighbour = -1;
-    for (const Stands::Seat& seat : Object().Get<Stands>()->Seats()) {
+    const auto& stands = *Object().Get<Stands>();
+    for (const Stands::Seat& seat : stands.Seats()) {
+        float around = std::atan2(seat.position.x, seat.position.z) / (2.0f * Pi) + 0.5f;
+        Block& block = blocks[static_cast<size_t>(around * BlockCount) % BlockCount];
+        bool isNear = isFull || (figures == CrowdBlock::Figures::Near && seat.row < NearRows);
+        if (isNear) {
+            block.chairs.push_back({seat, stands.SeatWidth, stands.SeatColor});
+            ++_chairCount;
+        }
         if (random.Value() > Taken) {
             neighbour = -1;
             continue;
         }
         // Nobody sits beside himself.
-        int person = random.Range(0, SpectatorPicture::People - (neighbour >= 0));
+        int person = random.Range(0, SpectatorPeople::Count - (neighbour >= 0));
         person += neighbour >= 0 && person >= neighbour;
         neighbour = person;
         ++_count;
-        float around = std::atan2(seat.position.x, seat.position.z) / (2.0f * Pi) + 0.5f;
-        Mesh& mesh = *meshes[static_cast<size_t>(around * Blocks) % Blocks];
-        float size = random.Range(0.92f, 1.06f);
-        Vector2 who{static_cast<float>(person), random.Value()};
-        Color light = Color::White() * random.Range(0.85f, 1.1f);
-        Vector3 foot = seat.position - Vector3::Up() * (Stands::SeatHeight + SpectatorPicture::FeetHeight);
-        auto first = static_cast<uint32_t>(mesh.vertices.size());
-        for (Vector2 corner : {Vector2{-0.5f, 0}, Vector2{-0.5f, 1}, Vector2{0.5f, 1}, Vector2{0.5f, 0}}) {
-            mesh.vertices.push_back(foot);
-            mesh.normals.push_back(seat.facing);
-            mesh.colors.push_back(light);
-            mesh.uv.push_back(who);
-            mesh.uv2.push_back({corner.x * SpectatorPicture::Width * size, corner.y * SpectatorPicture::Height * size});
-        }
-        mesh.AddTriangle(first, first + 1, first + 2);
-        mesh.AddTriangle(first, first + 2, first + 3);
+        _modelledCount += isNear;
+        CrowdBlock::Spectator spectator{seat, person};
+        spectator.size = random.Range(0.92f, 1.06f);
+        spectator.own = random.Value();
+        spectator.light = Color::White() * random.Range(0.85f, 1.1f);
+        (isNear ? block.near : block.far).push_back(spectator);
     }
-    for (size_t i = 0; i < meshes.size(); ++i) {
-        meshes[i]->Apply();
-        _blocks[i]->SetMesh(std::move(meshes[i]));
+    for (size_t i = 0; i < blocks.size(); ++i) {
+        Block& block = blocks[i];
+        _blocks[i]->Fill(block.far, std::move(block.near), std::move(block.chairs), figures);
+        _blocks[i]->SetEnabled(_mode != CrowdGlobalRenderMode::Disabled);
     }
 }
 
-void Spectators::Show(bool isShown)
+void Spectators::Behave(const CrowdMood& mood, const CrowdMood& moodBefore, Vector3 ball, Vector3 ballBefore)
 {
-    for (const Ref<MeshRenderer>& block : _blocks) {
-        block->SetEnabled(isShown);
-    }
-}
-
-void Spectators::Behave(const CrowdMood& mood, Vector3 ball, Vector3 ballBefore)
-{
-    if (_material) {
-        _material->SetVector("_Mood", {mood.clapping, mood.standing, mood.cheering, mood.sighing});
-        _material->SetFloat("_Watching", mood.watching);
-        _material->SetVector("_Ball", {ball.x, ball.z, ballBefore.x, ballBefore.z});
+    auto shares = [](const CrowdMood& of) { return Color{of.clapping, of.standing, of.cheering, of.sighing}; };
+    for (const auto& material : _materials) {
+        material->SetVector("_Mood", shares(mood));
+        material->SetVector("_MoodBefore", shares(moodBefore));
+        material->SetFloat("_Watching", mood.watching);
+        material->SetVector("_Ball", {ball.x, ball.z, ballBefore.x, ballBefore.z});
     }
 }
 

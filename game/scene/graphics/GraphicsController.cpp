@@ -78,9 +78,7 @@ void Apply(const QualityLevelSettings& level)
     CrowdSettings& crowd = CrowdSettings::Current();
     crowd.RenderMode = level.CrowdRenderMode;
     crowd.AnimationMode = level.CrowdAnimationMode;
-    if (CrowdController* people = CrowdController::Instance()) {
-        people->RebuildCrowd();
-    }
+    CrowdController::RebuildCrowd();
 }
 
 template <class... Values>

@@ -138,7 +138,7 @@ void Stands::PlaceSeats(const RingPath& path)
         for (float along = From * path.Length() + SeatWidth * 0.5f; along < end;) {
             RingPath::Point point = path.At(along, out);
             if (!IsStairs(along)) {
-                _seats.push_back({{point.position.x, height, point.position.z}, -point.outward});
+                _seats.push_back({{point.position.x, height, point.position.z}, -point.outward, row});
             }
             // Further out the corners are longer than the path.
             Vector3 next = path.At(along + 0.1f, out).position;

@@ -21,6 +21,8 @@ public:
         Vector3 position;
         /// Towards the court.
         Vector3 facing;
+        /// From the court on.
+        int row = 0;
     };
 
     /// The part of the ring with rows, in shares of its length from the middle of the far side.
