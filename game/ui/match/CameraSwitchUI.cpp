@@ -3,6 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/IconView.h"
 #include "game/cameras/CameraController.h"
 #include "game/cameras/CameraPointController.h"
 #include "game/core/Grid.h"
@@ -16,6 +17,21 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<CameraSwitchUI> cameraSwitchUIType;
+
+const char* IconOf(CameraTypes camera)
+{
+    switch (camera) {
+    case CameraTypes::ShortCourtCamera:
+        return "camera-court";
+    case CameraTypes::CentreCourtCamera:
+        return "camera-above";
+    case CameraTypes::ActionCamera:
+    case CameraTypes::PortraitActionCamera:
+        return "camera-behind";
+    default:
+        return "camera-follow";
+    }
+}
 
 } // namespace
 
@@ -34,9 +50,28 @@ CameraTypes CameraSwitchUI::GetNextCamera(CameraTypes current, bool isReplay, bo
     return place == cycle.end() || std::next(place) == cycle.end() ? cycle.front() : *std::next(place);
 }
 
+void CameraSwitchUI::Describe(Fields& fields)
+{
+    fields("Icon", &CameraSwitchUI::_icon);
+    fields.FindByName();
+}
+
 void CameraSwitchUI::Created()
 {
     Object().Get<Button>()->Clicked.Add(&CameraSwitchUI::OnCameraSwitchButtonClick).LetStay();
+}
+
+void CameraSwitchUI::Enabled()
+{
+    Listen(CameraController::CameraChanged, &CameraSwitchUI::RefreshIcon);
+    RefreshIcon();
+}
+
+void CameraSwitchUI::RefreshIcon()
+{
+    if (const auto* cameras = SceneObject::FindFirst<CameraController>()) {
+        _icon->SetIcon(IconOf(cameras->CurrentCameraType()));
+    }
 }
 
 void CameraSwitchUI::OnCameraSwitchButtonClick()
