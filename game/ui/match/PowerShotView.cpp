@@ -7,6 +7,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/Outline.h"
+#include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameplayActionInfo.h"
 #include "game/match/characters/Character.h"
@@ -55,7 +56,7 @@ void PaintArc(Painter& painter, Vector2 center, float radius, float thickness, f
 void PowerShotView::Describe(Fields& fields)
 {
     Graphic::Describe(fields);
-    fields("Icon", &PowerShotView::_icon);
+    fields("Icon", &PowerShotView::_icon)("Word", &PowerShotView::_word);
     fields.FindByName();
 }
 
@@ -75,6 +76,8 @@ void PowerShotView::Frame()
     _isArmed = controller.State() == PowerShotStates::Activated;
     _charge = _isReady || _isArmed ? 1.0f : Clamp01(controller.RechargePercents() * 0.01f);
     _icon->Tint = Palette::Get(_isReady || _isArmed ? "ink" : "white");
+    _word->SetColor(_icon->Tint);
+    _word->SetKey(_isArmed ? "match.powershot.activated" : "match.powershot.ready");
     // An armed one breathes.
     Element().Look.scale = _isArmed ? 1.0f + 0.04f * std::sin(Time::UnscaledNow() * 9.0f) : 1.0f;
 }

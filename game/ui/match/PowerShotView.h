@@ -4,7 +4,8 @@
 
 namespace Orvanne {
 class IconView;
-}
+class Label;
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -20,6 +21,7 @@ public:
 
 private:
     Ref<IconView> _icon;
+    Ref<Label> _word;
     /// From 0 to 1.
     float _charge = 0.0f;
     bool _isReady = false;
