@@ -300,6 +300,17 @@ public:
         }
         return nullptr;
     }
+    /// Where that arrow leads at last.
+    TouchTarget* Last(TouchTarget& from, Vector2 way) const
+    {
+        TouchTarget* last = &from;
+        TouchTarget* next = last;
+        for (size_t i = 0; next && i < _places.size(); ++i) { // some paths lead back
+            last = next;
+            next = Next(*last, way);
+        }
+        return last;
+    }
     const std::vector<TouchTarget*>& Found() const { return _found; }
 
 private:
@@ -428,6 +439,35 @@ ScrollArea* ScrollFor(const std::function<bool(const ScrollArea&)>& fits)
     return selection.top ? FindScroll(selection.top->Object(), fits) : nullptr;
 }
 
+/// `isHeld`: he still holds the key by which he came here, and stops at the end.
+void Step(Vector2 way, bool isHeld)
+{
+    State& selection = Selection();
+    selection.isOn = true;
+    TouchTarget* chosen = selection.chosen.Get();
+    if (!chosen || !KeySelection::IsInReach(*chosen)) {
+        ChooseUnasked(true);
+        return;
+    }
+    selection.isAtFirst = false;
+    if (chosen->Step(way)) {
+        return;
+    }
+    ArrowPaths paths = PathsNow();
+    TouchTarget* next = paths.Next(*chosen, way);
+    // To the end of a long text first, then out of it.
+    ScrollArea* area = ScrollFor([&](const ScrollArea& one) { return CanScroll(one, way); });
+    bool isLeaving =
+        area && StandsOn(&chosen->Object(), area->Object()) && next && !StandsOn(&next->Object(), area->Object());
+    if (area && (!next || isLeaving)) {
+        area->ScrollTo(area->Position() + (area->IsSideways() ? way.x : -way.y) * ScrollStep);
+    } else if (next) {
+        Choose(next);
+    } else if (way.y != 0.0f && !isHeld) {
+        Choose(paths.Last(*chosen, way * -1.0f)); // below the last row comes the first one
+    }
+}
+
 Vector2 WayOf(Vector2 stick)
 {
     if (stick.Length() < 0.5f) {
@@ -516,7 +556,7 @@ void Frame()
         }
     } else if (way != Vector2() && selection.untilNextStep <= 0.0f) {
         selection.untilNextStep = RepeatSeconds;
-        KeySelection::Move(way);
+        Step(way, true);
     }
     if (isGameBelow) {
         // Who plays presses nothing on the screen, until an arrow leads him there. A window that was closed begins anew
@@ -593,27 +633,7 @@ std::vector<TouchTarget*> KeySelection::Reachable()
 
 void KeySelection::Move(Vector2 way)
 {
-    State& selection = Selection();
-    selection.isOn = true;
-    TouchTarget* chosen = selection.chosen.Get();
-    if (!chosen || !KeySelection::IsInReach(*chosen)) {
-        ChooseUnasked(true);
-        return;
-    }
-    selection.isAtFirst = false;
-    if (chosen->Step(way)) {
-        return;
-    }
-    TouchTarget* next = PathsNow().Next(*chosen, way);
-    // To the end of a long text first, then out of it.
-    ScrollArea* area = ScrollFor([&](const ScrollArea& one) { return CanScroll(one, way); });
-    bool isLeaving =
-        area && StandsOn(&chosen->Object(), area->Object()) && next && !StandsOn(&next->Object(), area->Object());
-    if (area && (!next || isLeaving)) {
-        area->ScrollTo(area->Position() + (area->IsSideways() ? way.x : -way.y) * ScrollStep);
-    } else if (next) {
-        Choose(next);
-    }
+    Step(way, false);
 }
 
 void KeySelection::GoTo(TouchTarget& target)

@@ -33,17 +33,18 @@ TEST(KeySelection, GoesFromButtonToButtonAndClicks)
         Input::SetKey(key, true);
         Input::SetKey(key, false);
     };
-    for (Key key : {Key::Down, Key::Enter, Key::Right, Key::Enter, Key::Down, Key::Enter, Key::Down, Key::Enter}) {
-        press(key);
+    for (Key way : {Key::Down, Key::Right, Key::Down, Key::Down, Key::Up}) {
+        press(way);
+        press(Key::Enter);
     }
-    EXPECT_EQ(clicked, "abcc");
+    EXPECT_EQ(clicked, "abcac") << "below the last row comes the first one";
     c.SetInteractable(false);
     press(Key::Enter);
-    EXPECT_EQ(clicked, "abcc") << "it can't be clicked any more";
+    EXPECT_EQ(clicked, "abcac") << "it can't be clicked any more";
     c.SetInteractable(true);
     TouchTarget::Filter() = [](const SceneObject*) { return false; };
     press(Key::Enter);
-    EXPECT_EQ(clicked, "abcc") << "a key goes no farther than a finger";
+    EXPECT_EQ(clicked, "abcac") << "a key goes no farther than a finger";
 }
 
 /// Three buttons one below the other in an area that shows one and a half, and a window that can lie over them.
