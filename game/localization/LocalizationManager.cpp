@@ -1,6 +1,7 @@
 #include "game/localization/LocalizationManager.h"
 
-#include "engine/runtime/EngineLog.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/localization/GamepadGraphics.h"
@@ -82,7 +83,8 @@ std::string LocalizationManager::TextEx(std::string_view key, bool checkExistenc
         return *text;
     }
     if (checkExistence) {
-        EngineLog::Error(Orvanne::Format("Localization key '{0}' not found for {1}", key, CurrentLanguageSuffix()));
+        Grid::BugReporter().SendAutoReport(
+            Orvanne::Format("Localization key '{0}' not found for {1}", key, CurrentLanguageSuffix()));
     }
     const std::string* english = Current().fallback->Find(key);
     return english ? *english : std::string(key) + " null";
