@@ -110,4 +110,17 @@ std::shared_ptr<CameraMotionSequence> MatchCameraMotionData::GetCameraMotionOfTy
     return nullptr;
 }
 
+std::shared_ptr<CameraMotionSequence> MatchCameraMotionData::ForMatch(const CameraMotionSequence& sequence,
+                                                                      int32_t matchSeed) const
+{
+    std::vector<std::shared_ptr<CameraMotionSequence>> alike;
+    for (const auto& other : CameraMotionSequences) {
+        if (other->AnimationType == sequence.AnimationType && other->TriggerType == sequence.TriggerType &&
+            other->IsCommon == sequence.IsCommon) {
+            alike.push_back(other);
+        }
+    }
+    return alike.at(static_cast<uint32_t>(matchSeed) % alike.size());
+}
+
 } // namespace Orvanne::Kestrune

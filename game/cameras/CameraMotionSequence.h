@@ -45,6 +45,12 @@ public:
 
     void Reset();
     bool IsInstantReplay() const { return Kestrune::IsInstantReplay(AnimationType); }
+    /// Only time runs slower for a moment: the player goes on playing, and sees all that he needs for it.
+    bool IsInRally() const
+    {
+        return TriggerType == CameraTriggerType::BeforeBallHit ||
+               TriggerType == CameraTriggerType::OpponentShotAnimationStart;
+    }
 };
 
 /// All shots of a match, authored in `content/cameras/shots.json`.
@@ -58,6 +64,8 @@ public:
     float TimerCountdownToRepeatSequence = 30.0f;
 
     std::shared_ptr<CameraMotionSequence> GetCameraMotionOfType(CameraAnimationType type) const;
+    /// There may be several of a type for the same occasion: each match has one of them, also when it is shown again.
+    std::shared_ptr<CameraMotionSequence> ForMatch(const CameraMotionSequence& sequence, int32_t matchSeed) const;
 };
 
 } // namespace Orvanne::Kestrune

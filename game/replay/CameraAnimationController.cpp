@@ -76,6 +76,7 @@ void CameraAnimationController::OnMatchStart(const MatchStartEventArgs& args)
 {
     _triggers.clear();
     _closeUpPause = _instantReplayPause = _rivalPause = 0;
+    _matchSeed = args.Seed();
     if (args.Matchtype() == MatchTypes::Tutorial || args.MatchInfo->IsNetworked || !IsCloseUpCameraEnabled()) {
         return;
     }
@@ -86,7 +87,7 @@ void CameraAnimationController::OnMatchStart(const MatchStartEventArgs& args)
             _closeUps.push_back(sequence);
         }
     }
-    _random.SetSeed(args.Seed());
+    _random.SetSeed(_matchSeed);
     if (!_closeUps.empty()) { // every match begins with another one
         std::rotate(_closeUps.begin(), _closeUps.begin() + _random.Range(0, static_cast<int>(_closeUps.size())),
                     _closeUps.end());
@@ -95,7 +96,8 @@ void CameraAnimationController::OnMatchStart(const MatchStartEventArgs& args)
     _wasAce = false;
 
     auto follow = [this](auto& event, auto handler) { _triggers.push_back(event.Add(std::move(handler))); };
-    follow(Court::CourtTouching, [this](CourtTouchingEventArgs& touch) { touch.Cancel |= _sequence != nullptr; });
+    follow(Court::CourtTouching,
+           [this](CourtTouchingEventArgs& touch) { touch.Cancel |= _sequence && !_sequence->IsInRally(); });
     if (args.IsReplay()) {
         return; // it has its own shots
     }
@@ -218,6 +220,9 @@ bool CameraAnimationController::IsBeforePerfectStroke() const
 
 void CameraAnimationController::InvokeTrigger(CameraTriggerType trigger)
 {
+    if (_sequence && _sequence->IsInRally() && _sequence->TriggerType != trigger) {
+        StopCameraMotion(false, false); // what comes now matters more
+    }
     std::shared_ptr<CameraMotionSequence> sequence = GetNextCameraMotionSequenceForTrigger(trigger);
     if (!sequence) {
         return;
@@ -255,15 +260,25 @@ CameraAnimationController::GetNextCameraMotionSequenceForTrigger(CameraTriggerTy
             return sequence;
         }
     }
-    // Who has won his league waves to everybody.
-    bool isLeagueWon =
-        Occasion::IsLeagueVictory(*Grid::JDG()->CurrentOrPreviousMatch(), PlayerCourtSides::BottomPlayer);
-    CameraAnimationType other =
-        isLeagueWon ? CameraAnimationType::WinMatchBottomCharacter : CameraAnimationType::Congratulation;
+    const Judge& judge = *Grid::JDG();
+    bool isLeagueWon = Occasion::IsLeagueVictory(*judge.CurrentOrPreviousMatch(), PlayerCourtSides::BottomPlayer);
+    auto isDue = [&](const CameraMotionSequence& sequence) {
+        switch (sequence.AnimationType) {
+        case CameraAnimationType::Congratulation: // who has won his league waves to everybody
+            return isLeagueWon;
+        case CameraAnimationType::WinMatchBottomCharacter:
+            return !isLeagueWon;
+        case CameraAnimationType::Crowd: // and the stands are shown as soon as he has
+            return isLeagueWon && judge.CheckScoreForMatchEnd();
+        case CameraAnimationType::TopDown:
+            return judge.CheckScoreForMatchEnd();
+        default:
+            return true;
+        }
+    };
     for (const auto& sequence : _data.CameraMotionSequences) {
-        if (!sequence->IsCommon && sequence->TriggerType == trigger && sequence->AnimationType != other &&
-            (sequence->AnimationType != CameraAnimationType::TopDown || Grid::JDG()->CheckScoreForMatchEnd())) {
-            return sequence;
+        if (!sequence->IsCommon && sequence->TriggerType == trigger && isDue(*sequence)) {
+            return _data.ForMatch(*sequence, _matchSeed);
         }
     }
     return nullptr;
@@ -357,7 +372,7 @@ void CameraAnimationController::PlayCameraMotionSequence(std::shared_ptr<CameraM
     if (sequence->IsInstantReplay()) {
         _lastInstantReplayType = sequence->AnimationType;
         _instantReplayPause = 1;
-    } else if (sequence->IsCommon) {
+    } else if (sequence->IsCommon && !sequence->IsInRally()) {
         _closeUpPause = 2;
     }
     _sequence = std::move(sequence);
@@ -397,7 +412,9 @@ void CameraAnimationController::ExecuteCameraMotionSequence()
 {
     _part = 0;
     StartMotion(_sequence->Sequnce.front());
-    CameraAnimationStart_E.Invoke({*_sequence});
+    if (!_sequence->IsInRally()) {
+        CameraAnimationStart_E.Invoke({*_sequence});
+    }
 }
 
 void CameraAnimationController::StartMotion(const std::shared_ptr<BaseCameraMotion>& motion)
@@ -432,8 +449,8 @@ void CameraAnimationController::Frame()
     Judge& judge = *Grid::JDG();
     bool isLast = _part + 1 == _sequence->Sequnce.size();
     MatchTypes type = judge.CurrentAndLastMatchType();
-    if (isLast && _motion->TimeToEnd() <= 1.0f && type != MatchTypes::Tutorial && type != MatchTypes::Replay &&
-        judge.IsServeWaitAfterScore()) {
+    if (isLast && IsCameraCloseUpInProgress() && _motion->TimeToEnd() <= 1.0f && type != MatchTypes::Tutorial &&
+        type != MatchTypes::Replay && judge.IsServeWaitAfterScore()) {
         judge.ActivateMatchFadeTransition({0.3f, 0.3f, 0.5f, 0.5f});
     }
     if (!_motion->IsMotionEnd()) {
@@ -457,6 +474,9 @@ void CameraAnimationController::EndSequence(bool isCutShort)
 {
     std::shared_ptr<CameraMotionSequence> ended = _sequence;
     StopCameraMotion(false, true);
+    if (ended->IsInRally()) {
+        return;
+    }
     CameraAnimationEnd_E.Invoke({*ended});
     Judge& judge = *Grid::JDG();
     if (judge.CurrentAndLastMatchType() != MatchTypes::Tutorial && judge.IsServeWaitAfterScore() &&
@@ -555,6 +575,7 @@ CameraMotionSequence* CameraAnimationController::ReplayCameraMotionSequence(Came
     std::shared_ptr<CameraMotionSequence> sequence = _data.GetCameraMotionOfType(type);
     if (sequence) {
         StopCameraMotion(false, false);
+        sequence = _data.ForMatch(*sequence, _matchSeed);
         sequence->Reset();
         sequence->MotionInitializer = initializer;
         sequence->PlayedParts = playedParts;

@@ -19,7 +19,8 @@ struct CameraAnimationEventArgs
 };
 
 /// Shows the seconds between two points from close by: who has won it, where the ball came down, the best strokes once
-/// more and slowly. It chooses a shot by what has happened and how much it is worth, and never in a rally.
+/// more and slowly. It chooses a shot by what has happened and how much it is worth. In a rally the camera stays where
+/// it is: only time may hold its breath for a perfect stroke.
 ///
 /// While a shot runs, the match waits for it, and touches on the court do nothing.
 class CameraAnimationController final : public Component
@@ -35,7 +36,7 @@ public:
     /// Only for a shot that has run to its end.
     static inline StaticEvent<const CameraAnimationEventArgs&> CameraAnimationEnd_E;
 
-    bool IsCameraCloseUpInProgress() const { return _motion != nullptr; }
+    bool IsCameraCloseUpInProgress() const { return _motion && !(_sequence && _sequence->IsInRally()); }
     /// Is shown, or will be in a moment; none otherwise.
     const CameraMotionSequence* ExecutedCameraMotionSequence() const { return _sequence.get(); }
     /// The player's option, kept with his hints.
@@ -94,6 +95,7 @@ private:
     std::vector<std::shared_ptr<CameraMotionSequence>> _closeUps;
     /// The same match is always filmed alike.
     UniformRandom _random;
+    int32_t _matchSeed = 0;
     std::shared_ptr<CameraMotionSequence> _sequence;
     std::shared_ptr<CameraMotionSequence> _delayed;
     std::shared_ptr<BaseCameraMotion> _motion;
