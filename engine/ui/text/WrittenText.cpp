@@ -196,7 +196,7 @@ void WrittenText::PaintSelection(Painter& painter, Vector2 corner, float scale) 
             float left = std::floor((corner.x + letter.left) * scale);
             float right = std::ceil((corner.x + letter.right) * scale);
             painter.Fill({left, (corner.y + line.bottom) * scale, right - left, (line.top - line.bottom) * scale},
-                         Palette::Get("need"));
+                         SelectionColor.value_or(Palette::Get("need")));
         }
     }
 }

@@ -11,6 +11,9 @@ class CustomInputField;
 class WrittenText final : public Graphic
 {
 public:
+    /// Behind selected letters. None for everybody's.
+    std::optional<Color> SelectionColor;
+
     static void Describe(Fields& fields);
 
     // Places are bytes of the field's text.

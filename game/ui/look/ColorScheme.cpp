@@ -3,6 +3,7 @@
 #include "engine/data/ContentFile.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/ui/Shape.h"
+#include "engine/ui/text/WrittenText.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/scene/EnviromentController.h"
@@ -97,9 +98,14 @@ void UIElementStyle::Enabled()
 
 void UIElementStyle::ApplyScheme()
 {
+    const ColorScheme& scheme = ColorScheme::Active();
+    Color paint = _paint == Paint::Court ? scheme.Court : scheme.Out;
     if (auto* shape = Object().Get<Shape>()) {
-        const ColorScheme& scheme = ColorScheme::Active();
-        shape->Fill = _paint == Paint::Court ? scheme.Court : scheme.Out;
+        shape->Fill = paint;
+    }
+    if (auto* text = Object().Get<WrittenText>()) {
+        constexpr float readable = 0.35f;
+        text->SelectionColor = Lerp(Color::White(), paint, readable);
     }
 }
 

@@ -30,7 +30,8 @@ struct ColorScheme
     static inline StaticEvent<> Changed;
 };
 
-/// Paints the shape of its element in the club's colours, now and whenever the club changes.
+/// Paints the shape of its element, or what is selected in its text, in the club's colours, now and whenever the club
+/// changes.
 ///
 ///     "Shape": {}, "UIElementStyle": { "paint": "Out" }
 class UIElementStyle final : public Component
