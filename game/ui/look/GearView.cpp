@@ -18,8 +18,8 @@ const SceneType<GearView> gearViewType;
 /// None before somebody has logged in.
 const CharacterSkinInfo* PlayersBody()
 {
-    PlayerController* player = Grid::PLC();
-    return player && player->PlayerData() ? player->PlayerData()->PlayerCharacterParams.Character.get() : nullptr;
+    std::shared_ptr<PlayerData> player = PlayerIfAny();
+    return player ? player->PlayerCharacterParams.Character.get() : nullptr;
 }
 
 Gender PlayersGender()
@@ -45,6 +45,11 @@ void GearView::Created()
 
 void GearView::SetItem(const EquipmentItem& item)
 {
+    std::shared_ptr<PlayerData> player = PlayerIfAny();
+    if (auto card = player ? player->Inventory.FindCard(item.Id) : nullptr) {
+        SetItem(*card); // figures wear the same clothes in colours of their own
+        return;
+    }
     _isRacket = item.Slot == EquipmentSlot::Racket;
     Set(ModelPicture::OfGear(item, PlayersGender(), item.DefaultMainColor, item.DefaultSecondColor));
 }

@@ -17,9 +17,9 @@ class GearView final : public ModelView
 public:
     static void Describe(Fields& fields);
 
-    /// In its own colours.
+    /// As the player has it, or would get it.
     void SetItem(const EquipmentItem& item);
-    /// In those that its owner has given it.
+    /// In the colours that its owner has given it.
     void SetItem(const Brisquell::EquipmentCardInstance& item);
 
     /// Of things that can't be had yet.
