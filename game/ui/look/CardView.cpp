@@ -212,8 +212,9 @@ void CardView::SetTurned(bool isTurned)
 Routine CardView::TurnOver()
 {
     Box::Appearance& look = Element().Look;
+    bool isTurned = !_back->IsActive(); // somebody may open it meanwhile
     co_await Tween(CardTurnSeconds, Ease::InQuad, [&look](float part) { look.turn = 90.0f * part; });
-    SetTurned(!_back->IsActive());
+    SetTurned(isTurned);
     co_await Tween(CardTurnSeconds, Ease::OutQuad, [&look](float part) { look.turn = 90.0f * (1.0f - part); });
 }
 

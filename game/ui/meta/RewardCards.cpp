@@ -91,9 +91,12 @@ Routine RewardCards::Open()
 
 void RewardCards::OpenAll()
 {
-    for (; !IsOpen(); ++_next) {
-        _cards[_next]->SetTurned(false);
+    // The last one may be turning still, and who turned it has been stopped.
+    for (const Ref<CardView>& card : _cards) {
+        card->SetTurned(false);
+        card->Element().Look.turn = 0.0f;
     }
+    _next = _cards.size();
 }
 
 void RewardCards::Grow(std::vector<RewardPart> grown)

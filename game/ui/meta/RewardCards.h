@@ -32,7 +32,7 @@ public:
     void Show(std::vector<RewardPart> parts);
     /// Card by card.
     Routine Open();
-    /// All that are still closed, now: the player has seen enough.
+    /// All that are still closed or turning, now: the player has seen enough.
     void OpenAll();
     /// One that lies open.
     Event<const RewardPart&> Touched;

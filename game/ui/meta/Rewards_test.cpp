@@ -56,10 +56,23 @@ TEST(RewardCards, OpenOneAfterTheOtherOrAtOnce)
     world.Advance(0.4f);
     EXPECT_FALSE(isClosed(0));
     EXPECT_TRUE(isClosed(2));
-    opening.Stop();
-    cards.OpenAll();
-    EXPECT_FALSE(isClosed(2));
-    EXPECT_TRUE(cards.IsOpen());
+    // While the second one turns. Some windows stop that, others let it go on.
+    for (bool isStopped : {true, false}) {
+        opening.Stop();
+        cards.Show(reward);
+        opening = cards.StartRoutine(cards.Open());
+        world.Advance(0.65f);
+        if (isStopped) {
+            opening.Stop();
+        }
+        cards.OpenAll();
+        world.Advance(0.5f);
+        for (size_t card = 0; card < 3; ++card) {
+            EXPECT_FALSE(isClosed(card));
+            EXPECT_EQ(canvas.Children().at(0)->Children().at(card)->Get<Box>()->Look.turn, 0.0f);
+        }
+        EXPECT_TRUE(cards.IsOpen());
+    }
 
     reward.Multiply(2);
     cards.Grow(RewardPart::AllOf(reward));
