@@ -16,7 +16,7 @@ void ShowBonuses(SceneObject& column, const CardDetails& gear, BonusesToShow whi
     }
     for (const CardDetails::Bonus& bonus : gear.Bonuses) {
         bool comesLater = bonus.Value == 0 && bonus.Gain == 0 && bonus.Versus == 0;
-        if (which == BonusesToShow::Different ? bonus.Versus == 0 : !isBest && comesLater) {
+        if (which == BonusesToShow::Different ? bonus.Versus == 0 : isBest ? bonus.AtBest == 0 : comesLater) {
             continue;
         }
         SceneObject& row = SceneDocument::Create("ui/rows/CardBonus.json", &column);
