@@ -8,7 +8,9 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
+#include "game/notifications/ServerNotifications.h"
 #include "game/player/AccountCommands.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/ShopCommands.h"
@@ -210,20 +212,28 @@ TEST_P(LiveGameTest, CountsAMatchOnceWhenTheGameIsKilledBeforeItsAnswer)
     }
 }
 
-TEST_P(LiveGameTest, TellsOnceOfAMatchThatWasLostByEndingTheGame)
+TEST_P(LiveGameTest, TellsOnceWhatBecameOfAMatchInWhichTheGameWasEnded)
 {
-    MatchEndEventArgs left = StartLeagueMatch();
-    Commands::NoteMatchState(left.Fixture->id, Score(0, 1));
-    for (bool isTold : {true, false}) {
+    auto told = [this] {
         World.Advance(1.0); // the same request in the same moment would get its first answer again
         Leave();
         Enter();
-        EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, 1);
-        EXPECT_EQ(NotificationManager::HasNotification("Text"), isTold);
-        if (isTold) {
-            NotificationManager::RemoveNotification(NotificationManager::Waiting().front());
+        std::string text;
+        if (NotificationManager::HasNotification("Text")) {
+            auto news = NotificationManager::Waiting().front();
+            text = dynamic_cast<const TextMessageNotification&>(*news).Text;
+            NotificationManager::RemoveNotification(news);
         }
-    }
+        return text;
+    };
+    StartLeagueMatch();
+    EXPECT_EQ(told(), LocalizationManager::Text("match.cutoff.again.energy"));
+    EXPECT_EQ(told(), "");
+    MatchEndEventArgs left = StartLeagueMatch();
+    Commands::NoteMatchState(left.Fixture->id, Score(0, 1));
+    EXPECT_EQ(told(), LocalizationManager::Text("match.cutoff"));
+    EXPECT_EQ(told(), "");
+    EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, 1);
 }
 
 TEST(LiveFriends, AreThoseOfALinkedAccountWhoPlayToo)

@@ -26,6 +26,7 @@ namespace {
 
 constexpr const char* fixtureKey = "matchstate.fixture";
 constexpr const char* losingKey = "matchstate.islosing";
+constexpr const char* startedKey = "matchstate.isstarted";
 
 /// Profiles name tournaments of this year and the next.
 void PrepareCalendar(const JsonDictionary& document, int64_t serverTime)
@@ -71,13 +72,15 @@ std::shared_ptr<PlayerData> Read(const Json& document, int64_t serverTime)
 
 MatchState MatchState::Load()
 {
-    return {UserPreferences::GetString(fixtureKey, ""), UserPreferences::GetBool(losingKey)};
+    return {UserPreferences::GetString(fixtureKey, ""), UserPreferences::GetBool(losingKey),
+            UserPreferences::GetBool(startedKey)};
 }
 
 void MatchState::Save() const
 {
     UserPreferences::SetString(fixtureKey, FixtureId);
     UserPreferences::SetBool(losingKey, IsLosing);
+    UserPreferences::SetBool(startedKey, IsStarted);
     UserPreferences::Save();
 }
 

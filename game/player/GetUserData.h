@@ -16,6 +16,8 @@ struct MatchState
 {
     std::string FixtureId;
     bool IsLosing = false;
+    /// The server knows of it, and he has paid.
+    bool IsStarted = false;
 
     static MatchState Load();
     /// On the disk when it returns.

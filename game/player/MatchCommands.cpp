@@ -227,13 +227,17 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
     if (IsRatedMatchType(match->Type) && !fixture) {
         throw std::invalid_argument("fixture");
     }
-    if (match->Type == MatchTypes::League || match->Type == MatchTypes::Tournament) {
-        NoteMatchState(fixture->id, Score());
+    bool canBeginAnew = match->Type == MatchTypes::League || match->Type == MatchTypes::Tournament;
+    if (canBeginAnew) {
+        MatchState{fixture->id}.Save();
     }
     PlayerController& controller = *Grid::PLC();
     Task<ResponseMessage<StartQuickMatchResponse>> asked =
         controller.Ask<StartQuickMatchResponse>(StartRequest(*match, fixture.get()));
     ResponseMessage<StartQuickMatchResponse> answer = co_await asked;
+    if (canBeginAnew) {
+        NoteMatchState(fixture->id, Score());
+    }
     if (match->Type == MatchTypes::Quick) {
         fixture->id = answer.Data.FixtureId;
     }
@@ -295,7 +299,7 @@ Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
     bool isRepeated = UnsavedMatch::IsKept(request);
     request = UnsavedMatch::Keep(std::move(request));
     CompareMatchState(*controller.PlayerData(), result);
-    NoteMatchState({}, Score());
+    MatchState().Save();
     Task<ResponseMessage<SaveMatchResponse>> asked = controller.Ask<SaveMatchResponse>(std::move(request));
     SaveMatchResponse saved = (co_await asked).Data;
     UnsavedMatch::Forget();
@@ -317,7 +321,7 @@ Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
 
 void NoteMatchState(const std::string& fixtureId, const Score& score)
 {
-    MatchState{fixtureId, score.GetLeadingPlayer() == PlayerCourtSides::TopPlayer}.Save();
+    MatchState{fixtureId, score.GetLeadingPlayer() == PlayerCourtSides::TopPlayer, true}.Save();
 }
 
 Task<> ResetLeague()

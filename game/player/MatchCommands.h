@@ -19,7 +19,8 @@ bool IsSaved(const MatchEndEventArgs& result);
 /// be called again, and counts once; `PlayerController::Restore` does it too.
 Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result);
 
-/// After every point of a rated match: should the game end now, the next start tells the server how it stood.
+/// At the start and after every point of a rated match: should the game end now, the next start tells the server how it
+/// stood.
 void NoteMatchState(const std::string& fixtureId, const Score& score);
 
 /// A new one at the same level; the old one gives no prize.

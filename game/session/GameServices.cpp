@@ -12,6 +12,7 @@
 #include "game/backend/LoginTask.h"
 #include "game/backend/ReportMail.h"
 #include "game/competitions/HourlyLeaderboardController.h"
+#include "game/competitions/LeagueMatchOffer.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
@@ -20,6 +21,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
+#include "game/data/rules/History.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
@@ -116,14 +118,26 @@ void TakeLanguage(HintsData& hints)
     }
 }
 
-/// The game was ended in a match that he was losing.
-void TellOfLostMatch(const MatchState& left, const PlayerData& player)
+/// What became of the match in which the game was ended. None when there was none, or he has its result.
+const char* FateOf(const MatchState& left, const PlayerData& player)
 {
     const auto& matches = player.Statistics.LastMatches;
-    auto isLeft = [&left](const auto& match) { return match->id == left.FixtureId; };
-    if (left.IsLosing && std::any_of(matches.begin(), matches.end(), isLeft)) {
+    if (std::any_of(matches.begin(), matches.end(), [&](const auto& match) { return match->id == left.FixtureId; })) {
+        return left.IsLosing ? "match.cutoff" : nullptr;
+    }
+    auto fixture = left.IsStarted ? PlayerDataUtility::FindFixture(player, left.FixtureId) : nullptr;
+    if (!fixture || fixture->IsPlayed()) {
+        return nullptr;
+    }
+    auto league = LeagueMatchOffer::Of(player, GameData::Instance(), PlayerController::Now());
+    return league.Match == fixture && league.NeedsEnergy() ? "match.cutoff.again.energy" : "match.cutoff.again";
+}
+
+void TellOfLeftMatch(const MatchState& left, const PlayerData& player)
+{
+    if (const char* fate = FateOf(left, player)) {
         auto news = std::make_shared<TextMessageNotification>();
-        news->Text = LocalizationManager::Text("match.cutoff");
+        news->Text = LocalizationManager::Text(fate);
         NotificationManager::AddCustomNotificaton(std::move(news));
     }
     MatchState().Save(); // once
@@ -249,7 +263,7 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     Grid::PLC()->Init(player);
     ICrashReporterService::Current().SetUserId(player->ID);
     TakeLanguage(player->Hints);
-    TellOfLostMatch(left, *player);
+    TellOfLeftMatch(left, *player);
     BackendLog::Send(LogEvent::init, "Backend", "end");
     enter("Set region");
     Task<> telling = TellRegion();
