@@ -196,6 +196,12 @@ const Markup& TutorialPointer::Words()
     return Kestrune::Instance()._words;
 }
 
+Rect TutorialPointer::WordsArea()
+{
+    bool isSaid = IsVisible() && (*thePointer)->_bubble->IsActive();
+    return isSaid ? (*thePointer)->_bubble->Get<Box>()->Area() : Rect();
+}
+
 // How it looks.
 
 /// After everything has moved.

@@ -68,6 +68,8 @@ public:
     static std::optional<Gesture> Shown();
     /// What stands beside it: which buttons of a gamepad do the same.
     static const Markup& Words();
+    /// In points; empty while there are none.
+    static Rect WordsArea();
 
     void LateFrame() override;
     void Paint(Painter& painter, const Surface& surface) override;

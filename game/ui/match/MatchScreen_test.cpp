@@ -25,6 +25,7 @@
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/MatchHighlightController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/TutorialWindows.h"
 #include "game/tutorial/lessons/ShotTimingStep.h"
 #include "game/ui/framework/UIManager.h"
@@ -270,6 +271,18 @@ TEST(MatchScreen, TellsTheTimingWhereTheCoachHidesNothing)
     screen.Advance(0.2);
     EXPECT_FLOAT_EQ(word.Look.scale, 2.0f) << "in the lesson about it";
     EXPECT_GE(word.Look.shift.y - 0.5f * word.Size().y, card.YMax()) << "it grows to all sides";
+
+    SceneObject::Find("TutorialConversationWindow")->Get<UIWindow>()->Close();
+    screen.Advance(1.0);
+    TutorialPointer::PointToWorldPosition(there.At(10.0f));
+    TutorialPointer::SetHintText("tutorial.hint.recovery");
+    screen.Frame();
+    Rect words = TutorialPointer::WordsArea();
+    there = camera.ScreenPointToRay(Vector3{words.Center().x, words.Center().y, 0.0f} * Canvas::Scale());
+    timing->DisplayTiming(TimingState::Perfect, there.At(10.0f), 1.0f, false);
+    screen.Frame();
+    EXPECT_GT(words.height, 0.0f);
+    EXPECT_GE(word.Look.shift.y, words.YMax()) << "beside the hand he speaks, too";
 }
 
 TEST(MatchScreen, ShowsARecordedShotAsThePlayerSawIt)

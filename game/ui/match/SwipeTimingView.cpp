@@ -16,6 +16,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
+#include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/lessons/ShotTimingStep.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
@@ -29,17 +30,20 @@ namespace {
 const SceneType<SwipeTimingView> swipeTimingViewType;
 constexpr float Duration = 1.0f;
 
-/// The coach may begin to speak meanwhile: what his card would hide stands above it.
-float AboveCard(Rect word)
+/// The coach may begin to speak meanwhile: what his card or the words at his hand would hide stands above them.
+float AboveCoach(Rect word)
 {
-    constexpr float gap = 8.0f;
-    for (const UIWindow* window : UIManager::OpenedWindows()) {
-        const SceneObject* panel = window->Object().Child("Panel");
-        Rect card = panel ? panel->Get<Box>()->Area() : Rect();
+    auto rise = [&word](Rect card) {
+        constexpr float gap = 8.0f;
         if (word.x < card.XMax() && word.XMax() > card.x && word.y < card.YMax() && word.YMax() > card.y) {
             word.y = card.YMax() + gap;
         }
+    };
+    for (const UIWindow* window : UIManager::OpenedWindows()) {
+        const SceneObject* panel = window->Object().Child("Panel");
+        rise(panel ? panel->Get<Box>()->Area() : Rect());
     }
+    rise(TutorialPointer::WordsArea());
     return word.y;
 }
 
@@ -85,6 +89,7 @@ void SwipeTimingView::DisplayTiming(TimingState timing, Vector3 worldPosition, f
     _scale = scale;
     _isFromRight = isFromRight;
     _timeLeft = Duration;
+    _lift = 0.0f;
     _isServe = false;
 }
 
@@ -157,7 +162,10 @@ void SwipeTimingView::LateFrame()
         place.y = Canvas::ToPoints({head.x, head.y}).y + larger.y;
     }
     Vector2 corner = place - larger;
-    place.y = larger.y + AboveCard({corner.x, corner.y, size.x + 2.0f * larger.x, size.y + 2.0f * larger.y});
+    corner.y += _lift;
+    float risen = AboveCoach({corner.x, corner.y, size.x + 2.0f * larger.x, size.y + 2.0f * larger.y});
+    _lift += risen - corner.y;
+    place.y = larger.y + risen;
     box.Look.shift = place;
     box.Look.scale = scale;
     box.Look.alpha = Clamp01(_timeLeft / 0.25f);

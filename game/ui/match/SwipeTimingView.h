@@ -35,6 +35,8 @@ private:
     Vector3 _position;
     float _scale = 1.0f;
     float _timeLeft = 0.0f;
+    /// Above what the coach says; it stays there when he has finished.
+    float _lift = 0.0f;
     bool _isFromRight = false;
     bool _isServe = false;
 };
