@@ -37,6 +37,7 @@
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
+#include "services/LocalStore.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
 #include "tools/SoundTrack.h"
@@ -343,6 +344,7 @@ try {
     });
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
     AdsSystem::Start();
+    IStoreService::SetCurrent(std::make_shared<LocalStore>()); // it offers what a player's does
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());

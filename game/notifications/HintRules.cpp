@@ -52,7 +52,7 @@ constexpr const char* seenPromotion = "SeenSeasonPromotion";
 
 bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass)
 {
-    return NotificationManager::MayOffer() && pass && !pass->IsHidden && Purchases::IsForSale(*pass) &&
+    return pass && !pass->IsHidden && Purchases::IsForSale(*pass) &&
            PlayerDataUtility::IsProductOnSale(player, *pass, GameData::Instance(), PlayerController::Now());
 }
 
@@ -269,7 +269,6 @@ bool HintRules::SuggestFirstChallenge()
 void HintRules::ForgetSeasonPromotion()
 {
     UserPreferences::DeleteKey(seenPromotion);
-    NotificationManager::ForgetLastOffer();
     UserPreferences::Save();
 }
 

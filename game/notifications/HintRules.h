@@ -46,7 +46,7 @@ public:
 
     // For developers.
 
-    /// This season's pass can be offered for less once more, today.
+    /// This season's pass can be offered for less once more.
     static void ForgetSeasonPromotion();
     /// Each rule by its id, and what it says, whether it is time for it or not. Nobody has to remember that.
     static std::vector<const char*> All();

@@ -4,8 +4,6 @@
 #include "game/backend/ProfileRequests.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/Log.h"
-#include "game/core/TimeUtility.h"
-#include "game/core/UserPreferences.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/IMatchSession.h"
@@ -21,8 +19,6 @@ namespace Orvanne::Kestrune {
 namespace {
 
 using Note = std::shared_ptr<Notification>;
-
-constexpr const char* lastOffer = "LastOfferTime";
 
 struct Notifications
 {
@@ -61,18 +57,9 @@ Note Find(const std::vector<Note>& list, const Notification& notification)
     return nullptr;
 }
 
-/// What the game itself would sell today or not at all: the shop has it, with a mark. The server's offers wait.
-bool IsOwnOffer(const Note& record)
-{
-    return record->IsOffer() && !record->Id && !record->IsTrial;
-}
-
 /// The one that was there before, or this.
 Note Add(Note notification)
 {
-    if (IsOwnOffer(notification) && !NotificationManager::MayOffer()) {
-        return notification;
-    }
     Notifications& state = TheNotifications();
     for (const auto* list : {&state.waiting, &state.read}) {
         if (Note known = Find(*list, *notification)) {
@@ -118,11 +105,6 @@ void CollectShopOffer(const JsonDictionary& message)
     if (std::find(products.begin(), products.end(), product) == products.end()) {
         products.push_back(product);
     }
-}
-
-bool IsDue(const Notification& notification)
-{
-    return !notification.IsOffer() || notification.IsTrial || NotificationManager::MayOffer();
 }
 
 /// The screen is his club, and nothing lies over it.
@@ -208,8 +190,7 @@ void NotificationManager::ReadNotifications(const std::vector<JsonDictionary>& m
 
 bool NotificationManager::HasNotifications()
 {
-    const auto& waiting = TheNotifications().waiting;
-    return !waiting.empty() && IsDue(*waiting.front()) && IMatchSession::Current().IsTutorialComplete();
+    return !TheNotifications().waiting.empty() && IMatchSession::Current().IsTutorialComplete();
 }
 
 bool NotificationManager::HasNotification(std::string_view type)
@@ -235,28 +216,11 @@ void NotificationManager::ShowNotifications()
         Note next = TheNotifications().waiting.front();
         UIWindow* window = nullptr;
         Guarded("notification", [&] { window = next->ShowWindow(); });
-        if (window && next->IsOffer() && !next->IsTrial) {
-            UserPreferences::SetLong(lastOffer, PlayerController::Now());
-            std::erase_if(TheNotifications().waiting,
-                          [&](const Note& other) { return other != next && IsOwnOffer(other); });
-        }
         if (dynamic_cast<INotificationWindow*>(window)) {
             return; // it removes what it tells
         }
         RemoveNotification(next);
     }
-}
-
-bool NotificationManager::MayOffer()
-{
-    constexpr int64_t pause = 20 * TimeUtility::HourLength;
-    int64_t since = PlayerController::Now() - UserPreferences::GetLong(lastOffer);
-    return since < 0 || since >= pause;
-}
-
-void NotificationManager::ForgetLastOffer()
-{
-    UserPreferences::DeleteKey(lastOffer);
 }
 
 void NotificationManager::AddCustomNotificaton(std::shared_ptr<Notification> notification)

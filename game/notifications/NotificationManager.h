@@ -27,11 +27,6 @@ public:
     /// Besides those of the shop.
     static bool HasVisibleNotifications();
 
-    /// Something is sold to him by itself once a day at most. The shop has the rest.
-    static bool MayOffer();
-    /// For developers: the next one may come at once.
-    static void ForgetLastOffer();
-
     /// As the server tells it; none for a message that this version of the game doesn't know.
     static std::shared_ptr<Notification> Read(const JsonDictionary& message);
     /// The game's own. Nothing happens when it waits already.

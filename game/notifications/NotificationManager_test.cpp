@@ -1,7 +1,6 @@
 #include "game/notifications/NotificationManager.h"
 
 #include "engine/ui/Button.h"
-#include "game/core/TimeUtility.h"
 #include "game/notifications/GameNotifications.h"
 #include "game/notifications/ServerNotifications.h"
 #include "game/player/testing/PlayerTest.h"
@@ -108,30 +107,6 @@ TEST_F(NotificationManagerTest, NewLevelsComeFirstAndTheShopLast)
     EXPECT_TRUE(NotificationManager::HasVisibleNotifications());
     NotificationManager::ShowNotifications();
     EXPECT_EQ(shown, "LevelUpABC");
-}
-
-TEST_F(NotificationManagerTest, ASecondOfferOfTheDayWaitsForTheNext)
-{
-    Backend.Answer("Clock", [](const JsonDictionary&) { return Json(); });
-    auto hearTime = [&] {
-        Controller.Tell("Clock", [](PlayerData&) {});
-        World().Advance(0.5);
-    };
-    hearTime();
-    for (int id : {1, 2}) {
-        auto offer = std::make_shared<CustomNotification>(
-            "Offer", [] { return &UIManager::OpenWindow("SurveyMessageWindow", true); }, true);
-        offer->Id = id;
-        NotificationManager::AddCustomNotificaton(offer);
-    }
-    NotificationManager::ShowNotifications();
-    UIManager::OpenedWindows().front()->Close(nullptr);
-    World().Advance(0.5);
-    EXPECT_EQ(Confirmed, std::vector<int>{1});
-    EXPECT_FALSE(NotificationManager::HasNotifications()) << "nothing else waits for it";
-    Backend.ServerTime += TimeUtility::DayLength;
-    hearTime();
-    EXPECT_TRUE(NotificationManager::HasNotifications());
 }
 
 TEST_F(NotificationManagerTest, NothingDisturbsAPlayerWhoIsBusy)
