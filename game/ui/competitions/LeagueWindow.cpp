@@ -65,18 +65,15 @@ void LeagueWindow::OnOpened()
     }
 }
 
-bool LeagueWindow::OnMenuClickedAgain()
+void LeagueWindow::OnMenuClickedAgain()
 {
-    return SelectFirstTab();
+    SelectFirstTab();
 }
 
-/// False when it is seen already.
-bool LeagueWindow::SelectFirstTab()
+void LeagueWindow::SelectFirstTab()
 {
     Tab first = PlayerDataUtility::IsJoinedTournament(Player()) ? Tab::Tournaments : Tab::League;
-    bool isOther = CurrentTab() != first;
     _tabs->Select(static_cast<int>(first));
-    return isOther;
 }
 
 void LeagueWindow::OnScreenOrientationChanged(bool isPortrait)

@@ -37,12 +37,12 @@ public:
 
     void OnOpened() override;
     /// From another page it leads back to the first.
-    bool OnMenuClickedAgain() override;
+    void OnMenuClickedAgain() override;
     void OnScreenOrientationChanged(bool isPortrait) override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    bool SelectFirstTab();
+    void SelectFirstTab();
 
     Ref<Label> _title;
     Ref<TabPages> _tabs;

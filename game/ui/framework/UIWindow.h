@@ -53,9 +53,8 @@ public:
     virtual void OnBackButtonPressed(BackButtonEventArgs& args) {}
     /// Escape, or B on a gamepad, while it lies on top. False when it asks nothing: then they are a back button.
     virtual bool OnCancelPressed() { return false; }
-    /// The entry of the main menu that had opened it. True when the window did something of its own: otherwise it
-    /// closes.
-    virtual bool OnMenuClickedAgain() { return false; }
+    /// The entry of the main menu that had opened it. It stays.
+    virtual void OnMenuClickedAgain() {}
     /// The screen was turned.
     virtual void OnScreenOrientationChanged(bool isPortrait) {}
 

@@ -46,11 +46,10 @@ bool MainMenuToggle::IsOn() const
 void MainMenuToggle::OnClicked()
 {
     AnalyticsSystem::LogAppEvent("Button_Clicked", {{"placement", Object().Name()}});
-    UIWindow* own = UIManager::GetOpenedWindow(_window);
-    if (!own) {
+    if (UIWindow* own = UIManager::GetOpenedWindow(_window)) {
+        own->OnMenuClickedAgain();
+    } else {
         OpenAssociatedWindow();
-    } else if (!own->OnMenuClickedAgain()) {
-        own->Close();
     }
     // A window may want to stay, or to be asked first.
     Object().Get<Toggle>()->SetOnQuietly(IsOn());
@@ -60,7 +59,10 @@ void MainMenuToggle::OpenAssociatedWindow()
 {
     UIWindow* active = ActiveWindow();
     if (active && active->Name() != _window) {
-        active->Close([window = _window](UIWindow&) { UIManager::OpenWindow(window, true); });
+        active->Close([window = _window, last = Menu().last](UIWindow&) {
+            Menu().last = last; // it only makes room
+            UIManager::OpenWindow(window, true);
+        });
     } else {
         UIManager::OpenWindow(_window, true);
     }

@@ -30,7 +30,7 @@ public:
     /// when nothing else is to be done. Empty when he has closed it himself.
     static const std::string& LastWindow();
     static void SetLastWindow(std::string window);
-    /// The next `MainScreen::Show` opens the last window, instead of beginning with none: once.
+    /// The next `MainScreen::Show` opens the last window, instead of beginning with the league: once.
     static void SetKeepLastWindowAtLoadMainScreen(bool isKept);
     static bool TakeKeepLastWindowAtLoadMainScreen();
 

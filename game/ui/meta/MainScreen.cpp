@@ -67,7 +67,8 @@ const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
 
 const IdleOffer lastWindow(IdleTurn::LastWindow, [] {
     auto* screen = dynamic_cast<MainScreen*>(UIScreen::CurrentScreen());
-    return screen && screen->OpenTab(MainMenuToggle::LastWindow());
+    // What was found only now is told first.
+    return screen && !NotificationManager::HasNotifications() && screen->OpenTab(MainMenuToggle::LastWindow());
 });
 
 } // namespace
@@ -83,7 +84,7 @@ void MainScreen::Describe(Fields& fields)
 MainScreen& MainScreen::Show()
 {
     if (!MainMenuToggle::TakeKeepLastWindowAtLoadMainScreen()) {
-        MainMenuToggle::SetLastWindow("");
+        MainMenuToggle::SetLastWindow("LeagueUI"); // there he goes on
     }
     return UIManager::Show<MainScreen>();
 }

@@ -46,13 +46,13 @@ TEST_F(Club, EntriesFollowTheirWindowsWhoeverOpensThem)
     EXPECT_TRUE(IsLit("LeagueUI"));
     EXPECT_FALSE(IsLit("PlayerUI"));
     EXPECT_FALSE(UIManager::IsWindowOpened("PlayerUI"));
-    // The same again: from another page to the first one, and from there home.
+    // The same again leads from another page to the first one, and never out of the window.
     auto& league = LeagueWindow::Show(LeagueWindow::Tab::Results);
     Screen.FindMenuToggle("LeagueUI")->Object().Get<Toggle>()->Click();
     EXPECT_EQ(league.CurrentTab(), LeagueWindow::Tab::League);
-    EXPECT_TRUE(IsLit("LeagueUI"));
     Screen.FindMenuToggle("LeagueUI")->Object().Get<Toggle>()->Click();
-    EXPECT_FALSE(IsLit("LeagueUI"));
+    EXPECT_TRUE(IsLit("LeagueUI"));
+    EXPECT_TRUE(UIManager::IsWindowOpened("LeagueUI"));
 
     EXPECT_FALSE(Screen.OpenTab("NobodyHasBuiltItYet"));
     Backend.World.TakeReports(); // his next opponent has learned nothing yet
@@ -80,6 +80,11 @@ TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)
     UIManager::CloseAllWindows();
 
     Screen.OpenTab("PlayerUI");
+    Screen.FindMenuToggle("OptionsUI")->Object().Get<Toggle>()->Click();
+    UIManager::CloseWindow("OptionsUI");
+    EXPECT_EQ(MainMenuToggle::LastWindow(), "PlayerUI") << "he has only looked into the options";
+
+    Screen.OpenTab("PlayerUI");
     UIManager::CloseWindow("PlayerUI");
     EXPECT_EQ(MainMenuToggle::LastWindow(), "");
 
@@ -88,7 +93,7 @@ TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)
     MainScreen::Show();
     EXPECT_EQ(MainMenuToggle::LastWindow(), "PlayerUI");
     MainScreen::Show();
-    EXPECT_EQ(MainMenuToggle::LastWindow(), "") << "once";
+    EXPECT_EQ(MainMenuToggle::LastWindow(), "LeagueUI") << "once; else he goes on in the league";
 }
 
 TEST_F(Club, IsVisitedWithAGamepad)
