@@ -23,7 +23,7 @@ std::string About(std::string description, const Requirements& requirements, con
 
 } // namespace
 
-std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data, OwnedGear owned)
+std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data, LevelUnlocks which)
 {
     std::vector<RewardPart> unlocked;
     auto isNew = [level](const Requirements& requirements) { return std::max(requirements.PlayerLevel, 1) == level; };
@@ -32,7 +32,7 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
     for (const auto& item : data.Equipment) {
         auto own = player.Inventory.FindCard(item->Id);
         if (isNew(item->UnlockRequirements) && item->IsMatchingGender(player.Gender()) && !item->HideIfNoItems &&
-            (owned == OwnedGear::Shown || !(own && own->IsOwned()))) {
+            (which == LevelUnlocks::All || !(own && own->IsOwned()))) {
             unlocked.push_back(
                 {.name = item->LocalizedName(), .gear = item, .about = About("", item->UnlockRequirements, player)});
         }
@@ -57,7 +57,7 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
         }
     }
     for (const auto& boost : data.Boosts) {
-        if (isNew(boost->UnlockRequirements)) {
+        if (which == LevelUnlocks::All && isNew(boost->UnlockRequirements)) {
             unlocked.push_back({.name = boost->LocalizedName(),
                                 .paint = "boost",
                                 .icon = boost->Icon(),

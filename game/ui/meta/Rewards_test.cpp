@@ -104,7 +104,7 @@ TEST(LevelUnlocks, AreShownOnlyWhileTheyAreNew)
     EXPECT_TRUE(names(level).contains(item->LocalizedName()));
     player.Inventory.GetCard(item)->Level = 1;
     EXPECT_FALSE(names(level).contains(item->LocalizedName()));
-    std::vector<RewardPart> road = GetLevelUnlocks(player, level, data, OwnedGear::Shown);
+    std::vector<RewardPart> road = GetLevelUnlocks(player, level, data, LevelUnlocks::All);
     EXPECT_TRUE(std::any_of(road.begin(), road.end(), [&](const RewardPart& part) { return part.gear == item; }));
 }
 

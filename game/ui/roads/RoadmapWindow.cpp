@@ -125,7 +125,7 @@ void RoadmapWindow::Refresh()
             next = std::max(static_cast<int>(entries.size()) - (isNew ? 0 : 1), 0);
         }
         bool isFirst = true;
-        for (RewardPart& part : GetLevelUnlocks(player, level, data, OwnedGear::Shown)) {
+        for (RewardPart& part : GetLevelUnlocks(player, level, data, LevelUnlocks::All)) {
             auto own = part.gear ? player.Inventory.FindCard(part.gear->Id) : nullptr;
             entries.push_back({.Level = level,
                                .IsFirst = std::exchange(isFirst, false),
