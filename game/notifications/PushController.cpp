@@ -137,9 +137,9 @@ Task<> Update()
 void Show(const TournamentScheduleRecord& scheduled)
 {
     auto days = static_cast<int>((scheduled.EndTime - PlayerController::Now()) / TimeUtility::DayLength) + 1;
-    std::string text = LocalizationManager::Format("tournaments.announcement.started.format",
-                                                   LocalizationManager::Text(scheduled.Tournament->NameKey()), days,
-                                                   LocalizationManager::Count("days", days));
+    std::string text =
+        LocalizationManager::Format("tournaments.announcement.started.format", scheduled.Tournament->LocalizedName(),
+                                    days, LocalizationManager::Count("days", days));
     INotificationService::Current().Schedule(LocalizationManager::Text("notifications.title"), text,
                                              PlayerController::Now());
 }

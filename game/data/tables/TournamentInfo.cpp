@@ -1,8 +1,27 @@
 #include "game/data/tables/TournamentInfo.h"
 
 #include "engine/data/Fields.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+TextStyle TournamentInfo::UpperCase()
+{
+    TextStyle style;
+    style.isUpperCase = true;
+    return style;
+}
+
+std::string TournamentInfo::GetHandledWithPro(const std::string& key) const
+{
+    constexpr std::string_view series = "TBEV";
+    std::string text = LocalizationManager::Text(key);
+    size_t place = text.rfind(series);
+    if (IsPro && place != text.npos) {
+        text.insert(place + series.size(), " PRO");
+    }
+    return text;
+}
 
 void TournamentInfo::Describe(Fields& fields)
 {
@@ -22,7 +41,10 @@ void TournamentInfo::Describe(Fields& fields)
     fields("arena", &Info::Arena);
     fields("unlimited", &Info::IsUnlimited);
     fields("hidden", &Info::IsHidden);
+    fields("header", &Info::HeaderKey);
+    fields("bannerText", &Info::BannerTextKey);
     fields("courtStampText", &Info::CourtStampTextKey);
+    fields("courtStampStyle", &Info::CourtStampTextStyle);
 }
 
 } // namespace Orvanne::Kestrune

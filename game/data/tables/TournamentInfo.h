@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/text/TextStyle.h"
 #include "game/data/tables/ContentForm.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/data/tables/Price.h"
@@ -41,14 +42,30 @@ public:
     /// Always open, and may be won again and again.
     bool IsUnlimited = false;
     bool IsHidden = false;
+    // Its name stands where they are empty.
+    std::string HeaderKey;
+    std::string BannerTextKey;
     /// What is written on the court; without it there is the emblem.
     std::string CourtStampTextKey;
+    TextStyle CourtStampTextStyle = UpperCase();
 
     std::string NameKey() const { return "tournaments." + Id; }
+    // Those for professionals say so.
+    std::string LocalizedName() const { return GetHandledWithPro(NameKey()); }
+    std::string LocalizedHeader() const { return GetHandledWithPro(HeaderKey.empty() ? NameKey() : HeaderKey); }
+    std::string LocalizedBannerText() const
+    {
+        return GetHandledWithPro(BannerTextKey.empty() ? NameKey() : BannerTextKey);
+    }
+    std::string LocalizedCourtStampText() const { return GetHandledWithPro(CourtStampTextKey); }
     /// It has a place in the calendar of every year.
     bool IsScheduledByYear() const { return !IsUnlimited && !IsHidden; }
 
     static void Describe(Fields& fields);
+
+private:
+    static TextStyle UpperCase();
+    std::string GetHandledWithPro(const std::string& key) const;
 };
 
 } // namespace Orvanne::Kestrune

@@ -6,7 +6,6 @@
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
-#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/player/StatisticsWindow.h"
 
 namespace Orvanne::Kestrune {
@@ -37,7 +36,7 @@ class CalendarPanel final : public DeveloperPanel
             }
             std::string days = Format("{0:yyyy-MM-dd} – {1:MM-dd}", DateTime::FromMilliseconds(record->StartTime),
                                       DateTime::FromMilliseconds(record->EndTime));
-            if (rows.Entry(NameOf(*record->Tournament), days)) {
+            if (rows.Entry(record->Tournament->LocalizedName(), days)) {
                 rows.Do(record->Id, [&] {
                     return Commands::DebugSetTimeShift(record->StartTime + TimeUtility::MinuteLength -
                                                        PlayerController::Now());

@@ -76,7 +76,7 @@ void LeagueBoard::UpdateView()
     } else if (fixture) {
         opponent = LocalizationManager::Format("league.schedule.matchnumber.format", fixture->day);
         auto cup = PlayerDataUtility::GetActiveTournament(player, GameData::Instance());
-        header = cup ? LocalizationManager::Text(cup->Tournament->NameKey())
+        header = cup ? cup->Tournament->LocalizedName()
                      : BalanceOf(player, GameData::Instance()).GetLeagueByLevel(player.LeagueLevel)->LocalizedName();
     }
     Write(*_header, std::move(header), HeaderSize);

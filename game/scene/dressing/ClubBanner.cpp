@@ -81,7 +81,7 @@ void ClubBanner::Refresh()
         ink = colors.ink;
         edge = tournament.IsUnlimited ? colors.accent : TournamentEmblem::EdgeOf(tournament);
         _emblem->Materials()[0]->SetTexture("_MainTex", TournamentEmblem::Get(tournament));
-        _name->Text = LocalizationManager::Text(tournament.NameKey());
+        _name->Text = tournament.LocalizedBannerText();
     } else {
         _name->Text = BalanceOf(player, data).GetLeagueByLevel(player.LeagueLevel)->LocalizedName();
     }

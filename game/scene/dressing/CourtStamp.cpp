@@ -6,7 +6,6 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/ui/text/TextSpans.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/scene/EnviromentController.h"
@@ -111,9 +110,8 @@ void CourtStamp::OnPreMatchState(MatchInfo& match)
     } else if (tournament && tournament->CourtStampTextKey.empty()) {
         ShowEmblem(TournamentEmblem::Stamp(*tournament));
     } else if (tournament) {
-        TextStyle upperCase;
-        upperCase.isUpperCase = true;
-        ShowText(TextSpans::Plain(LocalizationManager::Text(tournament->CourtStampTextKey), upperCase).text, false);
+        const TextStyle& style = tournament->CourtStampTextStyle;
+        ShowText(TextSpans::Plain(tournament->LocalizedCourtStampText(), style).text, style.isUnderlined);
     } else if (const auto* event = dynamic_cast<const ESportsMatchInfo*>(&match)) {
         ShowText(event->CourtStampText, true);
     } else if (const auto* training = dynamic_cast<const TrainingMatchInfo*>(&match)) {

@@ -9,7 +9,6 @@
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LeagueInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/scene/EnviromentController.h"
@@ -77,7 +76,7 @@ void TournamentLogoBanner::OnPreMatchState(MatchInfo& match)
         wall->Dress(names);
     } else if (match.Tournament) {
         const TournamentInfo& tournament = *match.Tournament->Tournament;
-        std::string name = LocalizationManager::Text(tournament.NameKey());
+        std::string name = tournament.LocalizedBannerText();
         auto emblem = std::dynamic_pointer_cast<const RenderTexture>(TournamentEmblem::Get(tournament));
         Picture picture = emblem->Read();
         std::vector<std::string> names{name};

@@ -16,17 +16,6 @@ std::string CupIcon(int place, int cups)
     return place >= 1 && place <= cups ? icons[place - 1] : "";
 }
 
-std::string NameOf(const TournamentInfo& tournament)
-{
-    constexpr std::string_view series = "TBEV";
-    std::string name = LocalizationManager::Text(tournament.NameKey());
-    size_t place = name.rfind(series);
-    if (tournament.IsPro && place != name.npos) {
-        name.insert(place + series.size(), " PRO");
-    }
-    return name;
-}
-
 std::string NameOf(const HistoryRecord& record)
 {
     if (record.LeagueResult) {
@@ -34,7 +23,7 @@ std::string NameOf(const HistoryRecord& record)
     }
     auto scheduled =
         GameData::Instance().Tournaments.FindScheduledTournament(record.TournamentResult->ScheduledTournamentId);
-    return scheduled ? NameOf(*scheduled->Tournament) : "";
+    return scheduled ? scheduled->Tournament->LocalizedName() : "";
 }
 
 std::string RoundName(int round, int rounds)

@@ -6,13 +6,11 @@
 namespace Orvanne::Kestrune {
 
 class LeagueFixtures;
-class TournamentInfo;
 struct HistoryRecord;
 
 /// The drawing of the cup for a place; nothing for places without one. Leagues have three, tournaments two.
 std::string CupIcon(int place, int cups = 3);
 
-std::string NameOf(const TournamentInfo& tournament);
 std::string NameOf(const HistoryRecord& record);
 /// "Semifinal", "Round 1".
 std::string RoundName(int round, int rounds);

@@ -12,7 +12,6 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
-#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CompetitionRewardView.h"
 #include "game/ui/competitions/LeaguePrizesView.h"
 #include "game/ui/look/ChalkSpray.h"
@@ -82,7 +81,7 @@ void TournamentResultWindow::OnSetData()
     _result->Show({.Place = result.Position,
                    .Tournament = scheduled ? scheduled->Tournament : nullptr,
                    .Level = result.Level,
-                   .Competition = scheduled ? NameOf(*scheduled->Tournament) : "",
+                   .Competition = scheduled ? scheduled->Tournament->LocalizedHeader() : "",
                    .Reward = Data().Reward(),
                    .RatingReward = Data().RatingReward()},
                   [news = _notification] { news->TakeReward(); });

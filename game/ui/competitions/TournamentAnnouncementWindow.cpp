@@ -14,7 +14,6 @@
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
-#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/JoinTournament.h"
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/PrizeView.h"
@@ -87,10 +86,10 @@ void TournamentAnnouncementWindow::OnSetData()
     const TournamentScheduleRecord& scheduled = *Data().ScheduleRecord;
     const TournamentInfo& tournament = *scheduled.Tournament;
     _logo->Init(tournament);
-    _name->SetText(NameOf(tournament));
+    _name->SetText(tournament.LocalizedName());
     int days = DaysToWin(scheduled);
-    _message->SetText(LocalizationManager::Format("tournaments.announcement.started.format", NameOf(tournament), days,
-                                                  LocalizationManager::Count("days", days)));
+    _message->SetText(LocalizationManager::Format("tournaments.announcement.started.format", tournament.LocalizedName(),
+                                                  days, LocalizationManager::Count("days", days)));
     auto rating = [&](size_t place) {
         return place <= tournament.RatingRewards.size() ? tournament.RatingRewards[place - 1] : 0;
     };

@@ -66,7 +66,7 @@ void TournamentInfoView::Show(std::shared_ptr<const TournamentScheduleRecord> sc
     ShowTrophy(false);
     const TournamentInfo& tournament = *_scheduled->Tournament;
     _logo->Init(tournament);
-    _name->SetText(NameOf(tournament));
+    _name->SetText(tournament.LocalizedHeader());
     _place->Object().SetActive(tournament.Arena != nullptr);
     _place->SetText(tournament.Arena ? tournament.Arena->LocalizedName() : "");
     _limit->Object().SetActive(tournament.Duration > 0);

@@ -118,7 +118,7 @@ void TournamentMatchInfoView::Refresh()
         return;
     }
     _logo->Init(*scheduled->Tournament);
-    _name->SetText(NameOf(*scheduled->Tournament));
+    _name->SetText(scheduled->Tournament->LocalizedHeader());
     auto next = PlayerDataUtility::GetNextTournamentFixture(Player());
     _round->SetText(next ? RoundName(next->day, RoundCount()) : "");
     auto rounds = Player().ActiveTournamentData.Fixtures;

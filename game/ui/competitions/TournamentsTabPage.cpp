@@ -18,7 +18,6 @@
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
-#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/TournamentInfoView.h"
 #include "game/ui/competitions/TournamentLogoView.h"
 #include "game/ui/competitions/TournamentMatchInfoView.h"
@@ -39,9 +38,8 @@ int64_t Now()
 const ProductInfo* FindProduct(bool ProductInfo::*holds)
 {
     const auto& products = GameData::Instance().Products;
-    auto found = std::find_if(products.begin(), products.end(), [=](const auto& product) {
-        return (*product).*holds && Purchases::IsForSale(*product);
-    });
+    auto found = std::find_if(products.begin(), products.end(),
+                              [=](const auto& product) { return (*product).*holds && Purchases::IsForSale(*product); });
     return found == products.end() ? nullptr : found->get();
 }
 bool IsUnlocked()
@@ -66,7 +64,7 @@ void TournamentListItem::OnSetData()
     const TournamentOffer& offer = Data();
     const TournamentInfo& tournament = *offer.Scheduled->Tournament;
     _logo->Init(tournament, !IsUnlocked());
-    _text->SetText(NameOf(tournament));
+    _text->SetText(tournament.LocalizedName());
     _rounds->SetText(LocalizationManager::Text("tournament.difficulty." + EnumName(tournament.Difficulty)));
     _rounds->Object().SetActive(tournament.IsScheduledByYear()); // quick cups have it in their name
     _won->SetActive(offer.Phase == TournamentPhase::Won);

@@ -11,7 +11,6 @@
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
-#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CupView.h"
 
 namespace Orvanne::Kestrune {
@@ -41,7 +40,7 @@ void CupListItem::Show(const TournamentTrophyData& cup)
     const std::shared_ptr<const TournamentInfo>& tournament = cup.ScheduledTournament->Tournament;
     int level = cup.Level > 0 ? cup.Level : Player().LeagueLevel;
     _cup->ShowTournament(tournament, cup.Position, level, cup.Year);
-    _name->SetText(NameOf(*tournament));
+    _name->SetText(tournament->LocalizedName());
     _level->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(level));
     ShowCount(cup.Count, PlayerDataUtility::IsMarkedAsNew(Player(), cup));
 }
