@@ -2,11 +2,14 @@
 
 #include "game/data/profile/HistoryRecord.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LeagueInfo.h"
 #include "game/data/tables/TournamentInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -38,6 +41,21 @@ std::string RoundName(int round, int rounds)
     default:
         return LocalizationManager::Format("league.tournament.round.format", round);
     }
+}
+
+std::string CompetitionOf(const LeagueFixtures& match)
+{
+    if (match.IsAgentMatch) {
+        return LocalizationManager::Text("league.history.agent");
+    }
+    const PlayerData& player = Player();
+    const auto& rounds = player.ActiveTournamentData.Fixtures;
+    if (std::any_of(rounds.begin(), rounds.end(), [&match](const auto& round) { return round->id == match.id; })) {
+        auto scheduled = PlayerDataUtility::GetActiveTournament(player, GameData::Instance());
+        return scheduled->Tournament->LocalizedHeader() + " · " + RoundName(match.day, static_cast<int>(rounds.size()));
+    }
+    return PlayerDataUtility::GetLocalizedLeagueLevelName(player.LeagueLevel) + " · " +
+           LocalizationManager::Format("league.schedule.matchnumber.format", match.day);
 }
 
 std::string ResultOf(const LeagueFixtures& match)

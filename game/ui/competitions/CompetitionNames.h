@@ -14,6 +14,8 @@ std::string CupIcon(int place, int cups = 3);
 std::string NameOf(const HistoryRecord& record);
 /// "Semifinal", "Round 1".
 std::string RoundName(int round, int rounds);
+/// "Advanced league · Match 3": where the player has played it.
+std::string CompetitionOf(const LeagueFixtures& match);
 /// "7 : 5", or that he has left the match.
 std::string ResultOf(const LeagueFixtures& match);
 /// "24:10", for less than an hour.

@@ -13,6 +13,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueWindow.h"
+#include "game/ui/competitions/TournamentCompareView.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CourtPicture.h"
@@ -65,6 +66,13 @@ std::optional<WayBack>& Left()
 {
     static ProcessState<std::optional<WayBack>> left;
     return *left;
+}
+
+void ShowCups(const PlayerData& player, TournamentCompareView& tournaments, TournamentCompareView& leagues)
+{
+    std::vector<TournamentStatsRecord> cups = TournamentStatsRecord::Of(player);
+    tournaments.UpdateValues(cups.front());
+    leagues.UpdateValues(cups.back());
 }
 
 } // namespace
@@ -129,7 +137,10 @@ void CompareUserInfo::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("Title", &Me::_title)("Tabs", &Me::_tabs)("MatchTab", &Me::_matchTab)("Loading", &Me::_loading);
     fields("Records", &Me::_records)("More", &Me::_more);
-    fields("Score", &Me::_score)("ScoreText", &Me::_scoreText)("WatchMatch", &Me::_watchButton);
+    fields("Score", &Me::_score)("ScoreText", &Me::_scoreText)("Competition", &Me::_competition);
+    fields("WatchMatch", &Me::_watchButton)("NoReplay", &Me::_noReplay);
+    fields("Cups", &Me::_cups)("MyTournaments", &Me::_myTournaments)("HisTournaments", &Me::_hisTournaments);
+    fields("MyLeagues", &Me::_myLeagues)("HisLeagues", &Me::_hisLeagues);
     fields("Me", &Me::_me)("Him", &Me::_him)("MyGear", &Me::_mine)("HisGear", &Me::_his)("QuickMatch",
                                                                                          &Me::_quickMatch);
     fields("ShowPage", &Me::ShowPage)("Watch", &Me::WatchMatch);
@@ -185,10 +196,13 @@ void CompareUserInfo::ShowPage()
     int tab = _tabs->Selected();
     _score->SetActive(tab == Match);
     _more->SetActive(tab == Summary);
+    _cups->SetActive(tab == Statistics);
     switch (tab) {
     case Match:
+        _competition->SetText(CompetitionOf(*_match));
         _scoreText->SetText(ResultOf(*_match));
         _watchButton->SetActive(_match->IsRecordingAvailable());
+        _noReplay->SetActive(!_match->IsRecordingAvailable());
         _records->SetData(PlayerComparison::Match(*_match));
         break;
     case Summary:
@@ -196,6 +210,8 @@ void CompareUserInfo::ShowPage()
         break;
     case Statistics:
         _records->SetData(PlayerComparison::Statistics(player, *_other));
+        ShowCups(player, *_myTournaments, *_myLeagues);
+        ShowCups(*_other, *_hisTournaments, *_hisLeagues);
         break;
     case Skills:
         _records->SetData(PlayerComparison::Skills(player, *_other));

@@ -19,6 +19,7 @@ class NetworkPicture;
 class PlayerData;
 class QuickMatchView;
 class TabPages;
+class TournamentCompareView;
 
 /// One of the two: who he is.
 class ComparedPlayer final : public Component
@@ -90,8 +91,15 @@ private:
     Ref<ListView> _records;
     Ref<SceneObject> _more;
     Ref<SceneObject> _score;
+    Ref<Label> _competition;
     Ref<Label> _scoreText;
     Ref<SceneObject> _watchButton;
+    Ref<SceneObject> _noReplay;
+    Ref<SceneObject> _cups;
+    Ref<TournamentCompareView> _myTournaments;
+    Ref<TournamentCompareView> _myLeagues;
+    Ref<TournamentCompareView> _hisTournaments;
+    Ref<TournamentCompareView> _hisLeagues;
     Ref<ComparedPlayer> _me;
     Ref<ComparedPlayer> _him;
     Ref<ComparedGear> _mine;

@@ -4,8 +4,6 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/UserParametrInfo.h"
 
-#include <numeric>
-
 namespace Orvanne::Kestrune::PlayerComparison {
 
 namespace {
@@ -34,18 +32,6 @@ std::optional<int> LastPlace(const PlayerData& player)
     return player.LastLeagues.empty() ? std::nullopt : std::optional<int>(player.LastLeagues.back().Place);
 }
 
-std::optional<int> CupsOf(const std::vector<LeagueCupData>& cups)
-{
-    return std::accumulate(cups.begin(), cups.end(), 0,
-                           [](int sum, const LeagueCupData& cup) { return sum + cup.Count; });
-}
-
-std::optional<int> CupsOf(const std::vector<TournamentTrophyData>& cups)
-{
-    return std::accumulate(cups.begin(), cups.end(), 0,
-                           [](int sum, const TournamentTrophyData& cup) { return sum + cup.Count; });
-}
-
 } // namespace
 
 std::vector<StatisticsRecord> Summary(const PlayerData& player, const PlayerData& other)
@@ -72,9 +58,6 @@ std::vector<StatisticsRecord> Statistics(const PlayerData& player, const PlayerD
     lines.push_back(
         Line("statistics.compare.avg.netpoints", mine.NetPointsPercent(), his.NetPointsPercent(), {.isPercent = true}));
     lines.push_back(Line("statistics.compare.aces", mine.AcesPercent(), his.AcesPercent(), {.isPercent = true}));
-    lines.push_back(
-        Line("statistic.player.Tournaments", CupsOf(player.TournamentTrophies), CupsOf(other.TournamentTrophies)));
-    lines.push_back(Line("statistic.player.Leagues", CupsOf(player.LeagueTrophies), CupsOf(other.LeagueTrophies)));
     return lines;
 }
 
