@@ -139,6 +139,10 @@ void AnalyticsHelper::LinkFacebook(bool success)
     BackendLog::Send(LogEvent::facebook, "Link", success ? "1" : "0");
     Log("FBConnect");
 }
+void AnalyticsHelper::FacebookLinkEnded(bool success)
+{
+    Log("FBLink", {{"value", success ? 1 : 0}});
+}
 void AnalyticsHelper::LogGdprError()
 {
     Log("CannotDisplayTCFWindow");

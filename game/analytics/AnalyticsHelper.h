@@ -42,6 +42,8 @@ public:
     static void PlayerNameTaken(std::string_view name, int attempt, std::string_view location);
     static void SetPlayerName(std::string_view name, int attempt, std::string_view location);
     static void LinkFacebook(bool success);
+    /// Wherever he has linked it.
+    static void FacebookLinkEnded(bool success);
     static void LogGdprError();
     static void LogGdprConsentPassed(bool canShowAds);
 

@@ -71,6 +71,9 @@ Task<ErrorCode> LinkAccount(std::string authType)
 {
     Task<ErrorCode> linking = Grid::Backend().LinkAsync(authType);
     ErrorCode code = co_await linking;
+    if (authType == facebook) {
+        AnalyticsHelper::FacebookLinkEnded(code == ErrorCode::NoError);
+    }
     PlayerController& controller = *Grid::PLC();
     if (code == ErrorCode::NoError && authType == facebook && controller.IsInitialized()) {
         bool isFirst = false;
