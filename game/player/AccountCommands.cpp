@@ -40,6 +40,19 @@ const Page& Find(SocialPage page)
     return pages[static_cast<int>(page)];
 }
 
+Task<bool> EnterPlatform()
+{
+    if (!Grid::Social().IsAuthenticated()) {
+        Task<std::string> entering = Grid::Social().AuthenticateAsync();
+        std::string error = co_await entering;
+        if (!error.empty()) {
+            Log::Write(LogCategory::Session, "Social authentication failed: {0}", error);
+            co_return false;
+        }
+    }
+    co_return true;
+}
+
 } // namespace
 
 Task<> SetRegion(std::string region)
@@ -100,6 +113,23 @@ void TellRating(int rating)
 {
     if (BackendManager::CurrentServerId() == BackendManager::ProdServerId) {
         Grid::Social().ReportEloRating(rating);
+    }
+}
+
+Task<> ShowPlatformLeaderboard()
+{
+    Task<bool> entering = EnterPlatform();
+    if (co_await entering) {
+        TellRating(Player().EloRating);
+        Grid::Social().ShowLeaderboard();
+    }
+}
+
+Task<> ShowPlatformAchievements()
+{
+    Task<bool> entering = EnterPlatform();
+    if (co_await entering) {
+        Grid::Social().ShowAchievements();
     }
 }
 

@@ -20,6 +20,9 @@ Task<> UnlinkAccount(std::string authType);
 
 /// For the platform's leaderboard. What is only tried out on another server doesn't come there.
 void TellRating(int rating);
+// The platform's own screens. Who isn't signed in there may do so now.
+Task<> ShowPlatformLeaderboard();
+Task<> ShowPlatformAchievements();
 
 /// `kind`: what he chose to write about, "Payment". The recording of his last points goes with it.
 Task<> SendSupportMessage(std::string kind, std::string message);

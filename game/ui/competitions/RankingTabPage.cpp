@@ -76,7 +76,7 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     _clans->SetOnQuietly(false);
     _topClans->Object().SetActive(false);
     ShowPromotion(false);
-    _platform->SetActive(Grid::Social().IsAuthenticated() && Grid::Social().HasScreens());
+    _platform->SetActive(Grid::Social().HasScreens());
     _mustLoad = true;
     AnalyticsHelper::OpenLeaderboard(EnumName(mode), "tab", !Player().RegionForLeaderboard.empty());
 }
@@ -98,8 +98,7 @@ void RankingTabPage::OnClans()
 
 void RankingTabPage::OnPlatform()
 {
-    Commands::TellRating(Player().EloRating);
-    Grid::Social().ShowLeaderboard();
+    Commands::ShowPlatformLeaderboard();
 }
 
 void RankingTabPage::Frame()

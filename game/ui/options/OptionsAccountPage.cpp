@@ -9,6 +9,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/Operation.h"
@@ -72,7 +73,7 @@ void OptionsAccountPage::Enabled()
     _consent->SetActive(!isTooYoung && needsForm);
     _website->SetActive(!GameConfig::TheLinks().OrvanneUrl.empty());
     _music->SetActive(!GameConfig::TheLinks().SpotifyUrl.empty());
-    _achievements->SetActive(Grid::Social().IsAuthenticated() && Grid::Social().HasScreens());
+    _achievements->SetActive(Grid::Social().HasScreens());
     _targetedAds->SetOnQuietly(Grid::PLC()->Hints().TargetedAds.value_or(true));
 }
 
@@ -130,7 +131,7 @@ void OptionsAccountPage::OnConsentClicked()
 }
 void OptionsAccountPage::OnAchievementsClicked()
 {
-    Grid::Social().ShowAchievements();
+    Commands::ShowPlatformAchievements();
 }
 void OptionsAccountPage::OnLogoutClicked()
 {
