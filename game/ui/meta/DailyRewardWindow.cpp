@@ -14,6 +14,7 @@
 #include "game/ui/look/ButtonShape.h"
 #include "game/ui/look/CardView.h"
 #include "game/ui/look/PaperShape.h"
+#include "game/ui/look/RewardHighlightEffect.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/IncomingCoins.h"
 #include "game/ui/meta/RewardPart.h"
@@ -34,7 +35,7 @@ void DailyRewardWindow::Describe(Fields& fields)
 {
     using Me = DailyRewardWindow;
     UIWindow::Describe(fields);
-    fields("Day", &Me::_day)("Today", &Me::_today)("Taken", &Me::_taken)("Collect", &Me::_collect);
+    fields("Day", &Me::_day)("Today", &Me::_today)("Rays", &Me::_rays)("Taken", &Me::_taken)("Collect", &Me::_collect);
     fields("Others", &Me::_others);
     fields("OnCollect", &Me::OnCollect)("OnTouched", &Me::OnTouched);
     fields.FindByName();
@@ -59,7 +60,11 @@ void DailyRewardWindow::Fill()
     const DailyRewardData& today = offers.DailyRewards.at(static_cast<size_t>(offers.DailyRewardLevel));
     _day->SetText(LocalizationManager::Format("dailyreward.day.format", today.Day));
     OnScreenOrientationChanged(Screen::IsPortrait());
-    RewardPart::MainOf(today.MainRewardSet, Player()).Show(*_today);
+    RewardPart reward = RewardPart::MainOf(today.MainRewardSet, Player());
+    reward.Show(*_today);
+    if (!reward.isMoney) {
+        _rays->PlayAnimation();
+    }
     _taken->SetActive(false);
     _collect->Object().SetActive(true);
     _collect->SetInteractable(true);

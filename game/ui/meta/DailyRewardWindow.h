@@ -11,6 +11,7 @@ class Label;
 namespace Orvanne::Kestrune {
 
 class CardView;
+class RewardHighlightEffect;
 struct DailyRewardData;
 
 /// The gift of the day, large, and all others of its round below: those that the player has had, and those to come.
@@ -36,6 +37,7 @@ private:
 
     Ref<Label> _day;
     Ref<CardView> _today;
+    Ref<RewardHighlightEffect> _rays;
     Ref<SceneObject> _taken;
     Ref<Button> _collect;
     Ref<SceneObject> _others;

@@ -3,6 +3,7 @@
 #include "engine/data/Palette.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/Shape.h"
+#include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/NewMarks.h"
@@ -125,6 +126,20 @@ void AchievementListItem::OnSetData()
     _rewardIcon->Tint = reward.isMoney ? Color::White() : Palette::Get("ink");
     _coins->SetText(std::to_string(reward.count));
     _collected->SetActive(isCollected);
+    _beckoning.Stop();
+    _rewardIcon->Element().Look = {};
+    if (!isCollected && achievement.Reward.PremiumCoins > 0 && IsActiveAndEnabled()) {
+        _beckoning = StartRoutine(Beckon());
+    }
+}
+
+/// Its gem turns a little, twice.
+Routine AchievementListItem::Beckon()
+{
+    constexpr float most = 37.0f; // it looks a fifth narrower
+    Box::Appearance& look = _rewardIcon->Element().Look;
+    auto turn = [&look](float part) { look.turn = most * std::abs(std::sin(2.0f * Pi * part)); };
+    co_await Tween(1.0f, Ease::Linear, turn);
 }
 
 void StatisticsWindow::Describe(Fields& fields)

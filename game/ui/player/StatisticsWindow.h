@@ -29,6 +29,7 @@ public:
 
 private:
     void OnSetData() override;
+    Routine Beckon();
 
     Ref<Label> _name;
     Ref<Label> _description;
@@ -38,6 +39,7 @@ private:
     Ref<IconView> _rewardIcon;
     Ref<Label> _coins;
     Ref<SceneObject> _collected;
+    RoutineHandle _beckoning;
 };
 
 /// What the player has done: numbers, cups and achievements. It opens where something waits for him.

@@ -18,7 +18,8 @@ const SceneType<UIBadge> uiBadgeType;
 
 void UIBadge::Describe(Fields& fields)
 {
-    fields("of", &UIBadge::_place)("quiet", &UIBadge::_isQuiet)("Badge", &UIBadge::_view);
+    fields("of", &UIBadge::_place)("quiet", &UIBadge::_isQuiet);
+    fields("Badge", &UIBadge::_view)("Glint", &UIBadge::_glint);
     fields.FindByName();
 }
 
@@ -55,15 +56,32 @@ void UIBadge::Refresh()
         }
     }
     if (std::exchange(_count, badge.Count) < badge.Count) {
-        StartRoutine(Hop());
+        _moving.Stop();
+        _moving = StartRoutine(PlayAnimation());
     }
 }
 
-Routine UIBadge::Hop()
+Routine UIBadge::PlayAnimation()
 {
-    Box* box = _view->Get<Box>();
-    auto grow = [box](float part) { box->Look.scale = Lerp(0.3f, 1.0f, part); };
+    Box::Appearance& look = _view->Get<Box>()->Look;
+    look = {};
+    _glint->Object().SetActive(false);
+    auto grow = [&look](float part) { look.scale = Lerp(0.3f, 1.0f, part); };
     co_await Tween(0.5f, Ease::OutBack, grow);
+    auto turn = [&look](float part) { look.turn = 90.0f * (1.0f - std::abs(2.0f * part - 1.0f)); };
+    auto shine = [this](float part) {
+        constexpr float rim = 6.0f; // where its ends grow round
+        float way = _view->Get<Box>()->Area().width - _glint->Area().width - 2.0f * rim;
+        _glint->Look.shift.x = way * (part - 0.5f);
+        _glint->Look.alpha = std::sin(Pi * part);
+    };
+    for (int time = 0; time < 2 && !_isQuiet; ++time) {
+        co_await Tween(1.0f, Ease::Linear, turn);
+        _glint->Object().SetActive(true);
+        co_await Tween(0.5f, Ease::Linear, shine);
+        _glint->Object().SetActive(false);
+        co_await RealSeconds(1.0f);
+    }
 }
 
 } // namespace Orvanne::Kestrune

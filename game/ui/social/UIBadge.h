@@ -22,13 +22,15 @@ public:
 
 private:
     void Refresh();
-    /// It turns up with a hop.
-    Routine Hop();
+    /// It turns up with a hop, then it turns like a coin, and catches the light.
+    Routine PlayAnimation();
 
     std::string _place;
     /// It keeps the paint that its document gives it: where many stand side by side, none of them shouts.
     bool _isQuiet = false;
     Ref<SceneObject> _view;
+    Ref<Box> _glint;
+    RoutineHandle _moving;
     int _count = 0;
     int64_t _shownSecond = 0;
 };
