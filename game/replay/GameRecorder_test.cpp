@@ -4,6 +4,7 @@
 #include "game/core/FileZip.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/rules/TournamentMatchInfo.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "game/replay/AnimationReplayController.h"
 
@@ -29,8 +30,10 @@ TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
     uint64_t played[2];
     for (int i = 0; i < 2; ++i) {
         auto match = ScriptedMatches::CreateMatch(11 + i, 7 - 3 * i);
-        match->Type = i == 0 ? MatchTypes::Server : MatchTypes::Quick;
-        if (i == 1) { // as a coach can do other things than his cards say
+        match->Type = i == 0 ? MatchTypes::Server : MatchTypes::Tournament;
+        if (i == 1) {
+            match->TieBreakPoints = TournamentMatchInfo::PointsToWin;
+            // As a coach can do other things than his cards say.
             match->OpponentData->Skills.IncAllWithCap(9);
             match->OpponentData->RecalculateSkills();
         }

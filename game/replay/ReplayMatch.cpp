@@ -7,6 +7,7 @@
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/rules/TournamentMatchInfo.h"
 #include "game/replay/DevelopmentMenuSettings.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/RecordReplayLookController.h"
@@ -47,6 +48,9 @@ std::shared_ptr<MatchInfo> ReplayMatch::CreateMatch(const Record& record)
         match->RecordedHelp = settings.HiddenHelp;
     }
     match->IsTieBreakOnly = !record.Statistics->FullGame;
+    if (record.MatchType == MatchTypes::Tournament) {
+        match->TieBreakPoints = TournamentMatchInfo::PointsToWin;
+    }
     match->SetsCount = record.Statistics->SetsCount;
     match->GamesCount = record.Statistics->GamesCount;
     match->PlayerData = CreatePlayerData(record, PlayerCourtSides::BottomPlayer);

@@ -7,7 +7,9 @@ namespace Orvanne::Kestrune {
 class TournamentMatchInfo final : public MatchInfo
 {
 public:
-    TournamentMatchInfo() { TieBreakPoints = 10; }
+    static constexpr int PointsToWin = 10;
+
+    TournamentMatchInfo() { TieBreakPoints = PointsToWin; }
 
     std::shared_ptr<const TournamentScheduleRecord> ScheduledTournament;
     int Round = 0;
