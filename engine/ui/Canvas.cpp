@@ -4,6 +4,7 @@
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/TouchTarget.h"
 
@@ -78,6 +79,7 @@ float Canvas::Scale()
 
 void Canvas::Enabled()
 {
+    _shownSince = Time::RealtimeSinceStartup();
     Shown& shown = Canvases();
     auto after = std::find_if(shown.canvases.begin(), shown.canvases.end(),
                               [this](const Canvas* other) { return other->Layer > Layer; });

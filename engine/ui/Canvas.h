@@ -43,6 +43,9 @@ public:
     /// From the top one down.
     static std::vector<Canvas*> All();
 
+    /// In real seconds.
+    float ShownSince() const { return _shownSince; }
+
     void Enabled() override;
     void Disabled() override;
 
@@ -69,6 +72,7 @@ private:
     std::vector<Graphic*> _graphics;
     bool _isTreeRead = false;
     bool _isLaidOut = false;
+    float _shownSince = 0.0f;
 };
 
 } // namespace Orvanne

@@ -181,6 +181,16 @@ TEST(Canvas, TheSecondOfTwoQuickClicksNeverHitsWhatHasJustCome)
     EXPECT_EQ(bought, 2);
 
     window.SetActive(false);
+    elements.world.Frames(25);
+    window.SetActive(true); // by itself
+    elements.world.Frames(15);
+    click();
+    EXPECT_EQ(bought, 2) << "it has just come";
+    elements.world.Frames(30);
+    click();
+    EXPECT_EQ(bought, 3);
+
+    window.SetActive(false);
     elements.root.SetActive(false);
     PointerEvent below{PointerEvent::Phase::Down, 0, {50, 50}};
     Input::Pointer_E.Invoke(below);

@@ -11,6 +11,8 @@ namespace {
 /// How far a finger may slip before it drags.
 constexpr float DragDistance = 10.0f;
 constexpr float DoubleClickSeconds = 0.35f;
+/// Until somebody has seen what came, and keeps his finger off it.
+constexpr float NoticeSeconds = 0.5f;
 
 } // namespace
 
@@ -138,8 +140,12 @@ private:
         // On a slow device the second click may come up long after it was made.
         bool isSoon = now - _lastClickTime < DoubleClickSeconds ||
                       (_lastClickFrame > 0 && Time::FrameCount() <= _lastClickFrame + 1);
-        bool isAgain = isSoon && Distance(position, _lastClick) < 2.0f * DragDistance;
-        if (isAgain && (!box || box->Root() != _lastCanvas.Get())) {
+        bool isSamePlace = Distance(position, _lastClick) < 2.0f * DragDistance;
+        bool isAgain = isSoon && isSamePlace;
+        Canvas* canvas = box ? box->Root() : nullptr;
+        // What came by itself may have come late.
+        bool isUnseen = canvas && canvas->ShownSince() > _lastClickTime && now - canvas->ShownSince() < NoticeSeconds;
+        if ((isAgain && canvas != _lastCanvas.Get()) || (isSamePlace && isUnseen)) {
             // Clicked too fast: what came under the finger meanwhile, or was below, isn't meant.
             return true;
         }
