@@ -13,11 +13,15 @@
 #include "game/match/characters/Stroll.h"
 #include "game/notifications/BadgeController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/ShopCommands.h"
 #include "game/replay/Record.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/BlackScreen.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScoreView.h"
+#include "game/ui/meta/RewardWindow.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -28,12 +32,33 @@ const SceneType<AfterMatchScreen> afterMatchScreenType;
 /// From the centre of the court: where the player and his opponent stand.
 constexpr float FromNet = 0.58f;
 
+struct KeptReward
+{
+    std::shared_ptr<Record> Match;
+    MatchTypes Type = MatchTypes::None;
+    RewardData Reward;
+};
+
+KeptReward& Kept()
+{
+    static ProcessState<KeptReward> kept;
+    return *kept;
+}
+
+Task<RewardData> Doubled(RewardData reward)
+{
+    Task<> doubling = Commands::DoubleMatchReward(reward);
+    co_await doubling;
+    co_return reward;
+}
+
 } // namespace
 
 void AfterMatchScreen::Describe(Fields& fields)
 {
     using Me = AfterMatchScreen;
     fields("MatchScore", &Me::_score)("Highlights", &Me::_highlights)("Review", &Me::_review);
+    fields("Double", &Me::_double)("WatchForMore", &Me::WatchForMore);
     fields("OnReturnToMyClubClicked", &Me::OnReturnToMyClubClicked)("OnWatchHighlightsClicked",
                                                                     &Me::OnWatchHighlightsClicked);
     fields("OnWatchMatchReviewClicked", &Me::OnWatchMatchReviewClicked);
@@ -46,6 +71,11 @@ bool AfterMatchScreen::CanWatchAgain(const MatchEndEventArgs& result)
     return record && (!result.IsForceStop || result.IsReplay()) && record->FormatMode == RecordFormatMode::Animation &&
            record->MatchType != MatchTypes::Training && record->BottomPlayer.Id == Player().ID &&
            (record->IsContainingMatchHighlights() || record->IsContainingMatchReview());
+}
+
+void AfterMatchScreen::KeepReward(const MatchEndEventArgs& match, const RewardData& reward)
+{
+    Kept() = {match.GameplayRecord, match.MatchType(), reward};
 }
 
 void AfterMatchScreen::Show(const MatchEndEventArgs& replay)
@@ -68,6 +98,7 @@ void AfterMatchScreen::Init(const MatchEndEventArgs& replay)
     _highlights->SetActive(replay.GameplayRecord->IsContainingMatchHighlights());
     BadgeController::SetReviewed(*replay.GameplayRecord);
     _review->SetActive(replay.GameplayRecord->IsContainingMatchReview());
+    _double->SetActive(Kept().Match == replay.GameplayRecord && IAdsService::Current().IsRewardedVideoAvailable());
     BlackScreen::Show(0.0f);
     BlackScreen::Hide(0.5f);
     PlacePlayers();
@@ -114,6 +145,7 @@ void AfterMatchScreen::OnReturnToMyClubClicked()
     BackendLog::Send(LogEvent::scene, "ReturnToMyClub", "new ui btn");
     ProductAnalyticsEvents::StatisticsWindow(*_result, false, false);
     _result.reset();
+    Kept() = {};
     Grid::SEC()->ReturnToClub();
 }
 
@@ -126,6 +158,18 @@ void AfterMatchScreen::Watch(bool isMatchReview)
     std::shared_ptr<Record> record = _result->GameplayRecord;
     _result.reset();
     Grid::SEC()->WatchReplay(std::move(record), isMatchReview);
+}
+
+Task<> AfterMatchScreen::Double()
+{
+    _double->SetActive(false);
+    Task<bool> watching = MatchResultWindow::WatchToDouble(Kept().Type);
+    bool hasSeenIt = co_await watching;
+    if (hasSeenIt) {
+        RewardWindow::Claim(LocalizationManager::Text("reward.title"), Doubled(std::exchange(Kept(), {}).Reward));
+    } else {
+        _double->SetActive(true);
+    }
 }
 
 void AfterMatchScreen::OnBackButtonPressed(BackButtonEventArgs& args)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Task.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/ui/framework/UIScreen.h"
 
@@ -8,6 +9,7 @@
 namespace Orvanne::Kestrune {
 
 class MatchScoreView;
+struct RewardData;
 
 /// After a replay of an own match both players stand at the net, and the player may see more of it before he goes home.
 class AfterMatchScreen final : public UIScreen
@@ -18,6 +20,8 @@ public:
     static void Show(const MatchEndEventArgs& replay);
     /// Matches against the coach have nothing for it, and those of others were looked at already.
     static bool CanWatchAgain(const MatchEndEventArgs& result);
+    /// He watches a match again before he has doubled what it brought: he can still do so here.
+    static void KeepReward(const MatchEndEventArgs& match, const RewardData& reward);
 
     void Enabled() override;
     /// What he has to decide he decides here.
@@ -31,12 +35,15 @@ private:
     void OnWatchHighlightsClicked() { Watch(false); }
     void OnWatchMatchReviewClicked() { Watch(true); }
     void Watch(bool isMatchReview);
+    void WatchForMore() { Double(); }
+    Task<> Double();
 
     std::optional<MatchEndEventArgs> _result;
 
     Ref<MatchScoreView> _score;
     Ref<SceneObject> _highlights;
     Ref<SceneObject> _review;
+    Ref<SceneObject> _double;
 };
 
 } // namespace Orvanne::Kestrune

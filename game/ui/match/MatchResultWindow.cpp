@@ -251,9 +251,22 @@ bool MatchResultWindow::CanDouble(const RewardData& reward) const
            !IMatchSession::Current().IsBotAccount();
 }
 
-void MatchResultWindow::WatchForMore()
+Task<bool> MatchResultWindow::WatchToDouble(MatchTypes match)
 {
     AnalyticsSystem::LogAppEvent("adrequest_button_clicked", {{"placement", "after_match"}});
+    HintsData& hints = Grid::PLC()->Hints();
+    ++hints.RewardMultiplierAdsCount;
+    hints.IsDirty = true;
+    Task<bool> watching = WatchAdvert("after_match");
+    bool hasSeenIt = co_await watching;
+    if (hasSeenIt) {
+        AnalyticsHelper::WatchAdsAfterMatch(match);
+    }
+    co_return hasSeenIt;
+}
+
+void MatchResultWindow::WatchForMore()
+{
     _double->SetActive(false);
     Hurry();
     StartRoutine(Double(_reward));
@@ -261,10 +274,7 @@ void MatchResultWindow::WatchForMore()
 
 Routine MatchResultWindow::Double(RewardData reward)
 {
-    HintsData& hints = Grid::PLC()->Hints();
-    ++hints.RewardMultiplierAdsCount;
-    hints.IsDirty = true;
-    Task<bool> watching = WatchAdvert("after_match");
+    Task<bool> watching = WatchToDouble(_result->MatchType());
     while (!watching.IsCompleted()) {
         co_await NextFrame();
     }
@@ -272,7 +282,6 @@ Routine MatchResultWindow::Double(RewardData reward)
         _double->SetActive(true);
         co_return;
     }
-    AnalyticsHelper::WatchAdsAfterMatch(_result->MatchType());
     auto coins = BudgetPanel::PrepareAnimation(BudgetItem::GoldCoins, reward.Coins);
     Task<bool> doubling = Operation("Double reward", Commands::DoubleMatchReward(reward));
     while (!doubling.IsCompleted()) {
@@ -337,7 +346,11 @@ Routine MatchResultWindow::ChooseReplay()
         co_return;
     }
     bool isReview = chosen == ReplayTypeDialogResult::MatchReview;
+    bool canDouble = _double->IsActive();
     if (std::optional<MatchEndEventArgs> result = Leave()) {
+        if (canDouble) {
+            AfterMatchScreen::KeepReward(*result, _reward);
+        }
         ProductAnalyticsEvents::StatisticsWindow(*result, !isReview, isReview);
         Grid::SEC()->WatchReplay(record, isReview);
     }

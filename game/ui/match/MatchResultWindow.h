@@ -25,6 +25,8 @@ public:
     static void Describe(Fields& fields);
     /// Over the match screen. What the match brought follows as soon as the server knows.
     static void Show(const MatchEndEventArgs& result);
+    /// The advert that doubles what such a match has brought. False when he hasn't seen it.
+    static Task<bool> WatchToDouble(MatchTypes match);
 
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 

@@ -5,8 +5,10 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/testing/PlayerTest.h"
+#include "game/replay/Record.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/match/AfterMatchScreen.h"
 #include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
@@ -42,6 +44,12 @@ struct MatchResult : PlayerTest
         IMatchSession::Current().SaveMatchResult(result);
         return result;
     }
+    void ShowAdverts()
+    {
+        IAdsService::SetCurrent(std::make_shared<Adverts>());
+        Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+        Backend.Answer("ApplyAdsModifier", [](const JsonDictionary&) { return Json(); });
+    }
     void Touch(const char* button)
     {
         SceneObject::Find(button)->Get<Button>()->Click();
@@ -51,15 +59,32 @@ struct MatchResult : PlayerTest
 
 TEST_F(MatchResult, AnAdvertDoublesWhatTheMatchHasBrought)
 {
-    IAdsService::SetCurrent(std::make_shared<Adverts>());
-    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
-    Backend.Answer("ApplyAdsModifier", [](const JsonDictionary&) { return Json(); });
+    ShowAdverts();
     MatchResultWindow::Show(Finish(MatchTypes::Training));
     Backend.World.Advance(3.0f);
     EXPECT_EQ(Player().Currency.GoldCoins, 1006);
     Touch("Double");
     EXPECT_EQ(Player().Currency.GoldCoins, 1012);
     EXPECT_FALSE(SceneObject::Find("Double")) << "once is enough";
+}
+
+TEST_F(MatchResult, CanStillBeDoubledWhenItWasWatchedAgainFirst)
+{
+    ShowAdverts();
+    MatchEndEventArgs replay = Finish(MatchTypes::Replay);
+    replay.GameplayRecord = std::make_shared<Record>();
+    replay.GameplayRecord->BottomPlayer.Id = Player().ID;
+    replay.GameplayRecord->JudgeTennisActions.emplace_back().Category = ServeCategory::MatchHighlight;
+    AfterMatchScreen::Show(replay);
+    EXPECT_FALSE(SceneObject::Find("Double")) << "an old match";
+    AfterMatchScreen::KeepReward(replay, {.Coins = 6});
+    for (int time = 0; time < 2; ++time) {
+        AfterMatchScreen::Show(replay);
+        if (SceneObject::Find("Double")) {
+            Touch("Double");
+        }
+    }
+    EXPECT_EQ(Player().Currency.GoldCoins, 1006) << "once";
 }
 
 TEST_F(MatchResult, SaysWhenTheMatchIsNotSaved)
