@@ -2,6 +2,7 @@
 
 #include "engine/data/Palette.h"
 #include "engine/runtime/Time.h"
+#include "engine/ui/ScrollArea.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -136,7 +137,7 @@ void CompareUserInfo::Describe(Fields& fields)
     using Me = CompareUserInfo;
     UIWindow::Describe(fields);
     fields("Title", &Me::_title)("Tabs", &Me::_tabs)("MatchTab", &Me::_matchTab)("Loading", &Me::_loading);
-    fields("Records", &Me::_records)("More", &Me::_more);
+    fields("Window", &Me::_window)("Records", &Me::_records)("More", &Me::_more);
     fields("Score", &Me::_score)("ScoreText", &Me::_scoreText)("Competition", &Me::_competition);
     fields("WatchMatch", &Me::_watchButton)("NoReplay", &Me::_noReplay);
     fields("Cups", &Me::_cups)("MyTournaments", &Me::_myTournaments)("HisTournaments", &Me::_hisTournaments);
@@ -194,6 +195,7 @@ void CompareUserInfo::ShowPage()
     }
     const PlayerData& player = Player();
     int tab = _tabs->Selected();
+    _window->SetPosition(0.0f);
     _score->SetActive(tab == Match);
     _more->SetActive(tab == Summary);
     _cups->SetActive(tab == Statistics);

@@ -7,6 +7,7 @@
 
 namespace Orvanne {
 class Label;
+class ScrollArea;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
@@ -88,6 +89,7 @@ private:
     Ref<TabPages> _tabs;
     Ref<SceneObject> _matchTab;
     Ref<LoadingPane> _loading;
+    Ref<ScrollArea> _window;
     Ref<ListView> _records;
     Ref<SceneObject> _more;
     Ref<SceneObject> _score;
