@@ -39,7 +39,7 @@ std::vector<SoloStatRecord> StatisticRecordsHelper::CreatePlayerStatisticsRecord
             {"statistics.player.winrate", Percent(_player.Statistics.WinRate())},
             {"statistics.player.level", Text(_player.Level)},
             {"statistics.player.lastplace",
-             _player.LastLeagues.empty() ? Unknown : Text(_player.LastLeagues.back().Level)}};
+             _player.LastLeagues.empty() ? Unknown : LeagueName(_player.LastLeagues.back().Level)}};
 }
 
 std::vector<SoloStatRecord> StatisticRecordsHelper::CreatePlayerRatingRecords() const
