@@ -3,6 +3,7 @@
 #include "game/data/profile/HistoryRecord.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Leagues.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LeagueInfo.h"
@@ -27,6 +28,21 @@ std::string NameOf(const HistoryRecord& record)
     auto scheduled =
         GameData::Instance().Tournaments.FindScheduledTournament(record.TournamentResult->ScheduledTournamentId);
     return scheduled ? scheduled->Tournament->LocalizedName() : "";
+}
+
+std::string PlaceIn(const HistoryRecord& record)
+{
+    constexpr int finalist = 2;
+    if (record.LeagueResult) {
+        return PlayerDataUtility::GetLocalizedPlace(record.LeagueResult->Place);
+    }
+    const TournamentResult& result = *record.TournamentResult;
+    auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
+    if (!scheduled || result.Position <= finalist) {
+        return PlayerDataUtility::GetLocalizedPlace(result.Position);
+    }
+    int rounds = scheduled->Tournament->Rounds;
+    return RoundName(rounds + finalist - result.Position, rounds);
 }
 
 std::string RoundName(int round, int rounds)

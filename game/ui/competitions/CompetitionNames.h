@@ -12,6 +12,8 @@ struct HistoryRecord;
 std::string CupIcon(int place, int cups = 3);
 
 std::string NameOf(const HistoryRecord& record);
+/// "2nd place"; a tournament that he lost before its final tells how far he came: "Quarterfinal".
+std::string PlaceIn(const HistoryRecord& record);
 /// "Semifinal", "Round 1".
 std::string RoundName(int round, int rounds);
 /// "Advanced league · Match 3": where the player has played it.

@@ -8,7 +8,6 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/rules/Leagues.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/MatchCommands.h"
@@ -79,7 +78,7 @@ void CompetitionResultRow::OnSetData()
     _cup->Get<IconView>()->SetIcon(CupIcon(place, record.LeagueResult ? 3 : 2));
     _text->SetText(NameOf(record));
     _date->SetText(TimeUtility::UnixTimestampToLocal(record.EndTime()).ToText("yyyy.MM.dd"));
-    _number->SetText(PlayerDataUtility::GetLocalizedPlace(place));
+    _number->SetText(PlaceIn(record));
 }
 
 void CupsResultRow::Describe(Fields& fields)

@@ -3,7 +3,6 @@
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/HistoryRecord.h"
-#include "game/data/rules/Leagues.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/ui/competitions/CompetitionNames.h"
@@ -47,7 +46,7 @@ void LeagueResultView::Fill(const HistoryRecord& record)
         _cup->ShowTournament(scheduled ? scheduled->Tournament : nullptr, place, result.Level, year);
         _cup->SetTurning(true);
     }
-    _place->SetText(PlayerDataUtility::GetLocalizedPlace(place));
+    _place->SetText(PlaceIn(record));
     _statistics->SetActive(record.LeagueResult.has_value());
     if (record.LeagueResult) {
         _won->SetText(std::to_string(record.LeagueResult->Wins));
