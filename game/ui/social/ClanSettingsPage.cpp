@@ -148,7 +148,7 @@ Task<> CreateClanPage::RunCreate(std::string name, std::string description, int 
 void ClanSettingsPage::Describe(Fields& fields)
 {
     ClanFormPage::Describe(fields);
-    fields("OnApply", &ClanSettingsPage::Apply);
+    fields("LeaderOnly", &ClanSettingsPage::_leaderOnly)("OnApply", &ClanSettingsPage::Apply);
 }
 
 void ClanSettingsPage::Show(std::shared_ptr<ClanInfo> clan)
@@ -161,6 +161,7 @@ void ClanSettingsPage::Show(std::shared_ptr<ClanInfo> clan)
         InputOf(field).SetReadOnly(!isLeader);
     }
     page._applyButton->Object().SetActive(isLeader);
+    page._leaderOnly->SetActive(!isLeader);
 }
 
 bool ClanSettingsPage::MayApply() const

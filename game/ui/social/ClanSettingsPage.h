@@ -68,6 +68,7 @@ private:
     void Apply();
 
     std::shared_ptr<ClanInfo> _clanInfo;
+    Ref<SceneObject> _leaderOnly;
 };
 
 } // namespace Orvanne::Kestrune
