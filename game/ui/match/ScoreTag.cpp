@@ -40,6 +40,7 @@ void ScoreTag::HideAll()
 {
     Hide();
     StopAllRoutines();
+    _tag->Element().Look.alpha = 0.0f;
     _winner->Element().Look.alpha = 0.0f;
 }
 
