@@ -35,7 +35,8 @@ void DailyRewardWindow::Describe(Fields& fields)
 {
     using Me = DailyRewardWindow;
     UIWindow::Describe(fields);
-    fields("Day", &Me::_day)("Today", &Me::_today)("Rays", &Me::_rays)("Taken", &Me::_taken)("Collect", &Me::_collect);
+    fields("Day", &Me::_day)("Gems", &Me::_gems)("Today", &Me::_today)("Rays", &Me::_rays)("Taken", &Me::_taken);
+    fields("Collect", &Me::_collect);
     fields("Others", &Me::_others);
     fields("OnCollect", &Me::OnCollect)("OnTouched", &Me::OnTouched);
     fields.FindByName();
@@ -60,11 +61,14 @@ void DailyRewardWindow::Fill()
     const DailyRewardData& today = offers.DailyRewards.at(static_cast<size_t>(offers.DailyRewardLevel));
     _day->SetText(LocalizationManager::Format("dailyreward.day.format", today.Day));
     OnScreenOrientationChanged(Screen::IsPortrait());
-    RewardPart reward = RewardPart::MainOf(today.MainRewardSet, Player());
-    reward.Show(*_today);
-    if (!reward.isMoney) {
+    RewardPart gift = RewardPart::MainOf(today.MainRewardSet, Player());
+    gift.Show(*_today);
+    if (!gift.isMoney) {
         _rays->PlayAnimation();
     }
+    int gems = gift.isMoney ? 0 : today.MainRewardSet.PremiumCoins; // the card shows only one thing
+    _gems->Object().SetActive(gems > 0);
+    _gems->SetText("+ " + LocalizationManager::RewardToString(0, gems));
     _taken->SetActive(false);
     _collect->Object().SetActive(true);
     _collect->SetInteractable(true);

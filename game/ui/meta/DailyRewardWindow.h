@@ -36,6 +36,7 @@ private:
     void OnTouched();
 
     Ref<Label> _day;
+    Ref<Label> _gems;
     Ref<CardView> _today;
     Ref<RewardHighlightEffect> _rays;
     Ref<SceneObject> _taken;
