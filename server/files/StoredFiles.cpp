@@ -4,6 +4,9 @@
 #include "engine/storage/Files.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "server/accounts/Secrets.h"
 #include "services/cloud/CloudConnection.h"
 
@@ -112,6 +115,36 @@ void StoredFiles::Give(const std::string& key, const std::string& ownerId)
 void StoredFiles::Release(const std::string& address)
 {
     _database.Open()->Run("UPDATE files SET bound_to = '' WHERE key = ?", KeyIn(address));
+}
+
+bool StoredFiles::Readdress(PlayerData& player) const
+{
+    bool isOld = false;
+    auto readdress = [&](std::string& address) {
+        if (!address.empty() && !address.starts_with(_address)) {
+            address = AddressOf(KeyIn(address));
+            isOld = true;
+        }
+    };
+    PlayerAgent& agent = player.Agent;
+    for (std::string* address : {&agent.PrimaryAcDataUrl, &agent.SecondaryAcDataUrl, &agent.PrimaryAclsUrl,
+                                 &agent.SecondaryAclsUrl, &agent.PrimaryRefUrl, &agent.SecondaryRefUrl}) {
+        readdress(*address);
+    }
+    for (MatchHighlightInfo& match : player.AgentHighlights) {
+        readdress(match.RecordUrl);
+    }
+    auto readdressMatches = [&](const std::vector<std::shared_ptr<LeagueFixtures>>& matches) {
+        for (const auto& match : matches) {
+            readdress(match->replayUrl);
+        }
+    };
+    readdressMatches(player.Statistics.LastMatches);
+    readdressMatches(player.ActiveTournamentData.Fixtures);
+    if (player.CurrentLeague) {
+        readdressMatches(player.CurrentLeague->Fixtures);
+    }
+    return isOld;
 }
 
 void StoredFiles::ForgetOld(Database& database, const std::string& from, const std::string& to)

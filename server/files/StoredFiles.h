@@ -11,6 +11,8 @@
 
 namespace Orvanne::Kestrune {
 
+class PlayerData;
+
 /// What games send to be kept: recordings, and what agents have learned. Nothing here looks inside. A file is found by
 /// its key alone, which nobody can guess, and its name is only ever shown.
 class StoredFiles
@@ -33,6 +35,8 @@ public:
     /// Nothing needs it any more.
     void Release(const std::string& address);
     std::string AddressOf(const std::string& key) const { return _address + key; }
+    /// Games may know the server by another address than when the player's files were named. False when they don't.
+    bool Readdress(PlayerData& player) const;
 
     // For the daily clean-up.
 

@@ -1,5 +1,7 @@
 #include "server/files/StoredFiles.h"
 
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "server/testing/TestPlayer.h"
 #include "server/world/PeopleKnowledge.h"
 #include "server/world/WorldTables.h"
@@ -36,6 +38,26 @@ TEST_F(StoredFilesTest, HaveWhatThePeopleOfTheWorldKnow)
     for (const char* other : {"wall-1", "wall-1-3", "wall-01-1", "../wall-1-1", "-1-1", "nobody-1-1"}) {
         EXPECT_EQ(Send("GET", std::string("files/") + other).status, 404) << other;
     }
+}
+
+/// An operator gives his server a name of its own, or the world moves out of somebody's game.
+TEST_F(StoredFilesTest, GamesFindThemWhateverTheServerIsCalledNow)
+{
+    JsonDictionary file{{"name", "x"}, {"url", Save("agent", "what she knows")}};
+    Lena.Ask("SetUserDataFiles", {{"ACData", file}, {"ACDataCRC", 7}});
+    std::string fixture = Lena.LogIn()->CurrentLeague->Fixtures.front()->id;
+    Lena.Ask("SaveRecordingForFixture", {{"FixtureID", fixture}, {"Recording", file}, {"Format", 1}, {"HR", 500}});
+    Server.Settings.FileAddress = "https://tennis.example/files/";
+    Server.Start();
+    std::string address = "https://tennis.example/files/" + ToText(file["url"]).substr(12);
+    TestPlayer rival(Server, "rival");
+    Json met = rival.Ask("GetCustomUserData", {{"UserID_or_Email", Lena.Id}})["Data"];
+    EXPECT_EQ(ToText(FakeGame::At(met, "ACData")), address) << "before she has come again";
+    Json highlights = rival.Send("POST", "functions/GetHighlights", JsonDictionary());
+    EXPECT_EQ(ToText(FakeGame::At(FakeGame::At(highlights, "result").AsList()->at(0), "RecordUrl")), address);
+    auto player = Lena.LogIn();
+    EXPECT_EQ(player->Agent.PrimaryAcDataUrl, address);
+    EXPECT_EQ(player->CurrentLeague->Fixtures.front()->replayUrl, address);
 }
 
 TEST_F(StoredFilesTest, KeepsThemByTheirKeyAlone)

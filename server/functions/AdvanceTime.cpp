@@ -5,8 +5,10 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Timers.h"
+#include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
 #include "server/functions/Rankings.h"
+#include "server/functions/ReportedMatches.h"
 
 namespace Orvanne::Kestrune {
 
@@ -77,6 +79,7 @@ bool AdvanceTime(Call& call)
     bool isMended = PlayerDataUtility::ShortenTimers(call.Player(), call.Tables, call.Now);
     isMended |= call.Notes().ForgetFuture(call.Now);
     isMended |= LeaveFutureSeason(call);
+    isMended |= call.Server.Files.Readdress(call.Player());
     bool isPlaying = IsPlaying(call);
     bool isTournamentOver = PlayerDataUtility::IsTournamentExpired(
         call.Player(), call.CalendarNow() - (isPlaying ? longestMatch : longestLoading));

@@ -5,6 +5,7 @@
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/tables/GameData.h"
 #include "server/ServerSettings.h"
+#include "server/files/StoredFiles.h"
 #include "server/world/World.h"
 #include "services/cloud/CloudConnection.h"
 
@@ -273,7 +274,11 @@ std::shared_ptr<PlayerData> Call::FindPlayer(const std::string& id)
         return Server.World.FindProfile(id, Now);
     }
     std::optional<PlayerRecord::Row> row = PlayerRecord::Read(*Server.Database.Open(), id);
-    return row ? PlayerData::ParseMember(Json::Parse(row->Document), Tables) : nullptr;
+    std::shared_ptr<PlayerData> player = row ? PlayerData::ParseMember(Json::Parse(row->Document), Tables) : nullptr;
+    if (player) {
+        Server.Files.Readdress(*player);
+    }
+    return player;
 }
 
 bool Call::ChangePlayer(const std::string& id, std::string_view reason, const std::function<void(PlayerData&)>& change)

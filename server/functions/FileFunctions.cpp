@@ -135,10 +135,12 @@ Json SaveRecordingForFixture(Call& call)
 Json GetHighlights(Call& call)
 {
     JsonList highlights;
-    for (const std::string& text : call.Server.Database.Open()->List<std::string>(
-             "SELECT highlight FROM highlights WHERE time > ? ORDER BY rating DESC LIMIT 50",
+    for (auto& [key, text] : call.Server.Database.Open()->List<std::string, std::string>(
+             "SELECT file_key, highlight FROM highlights WHERE time > ? ORDER BY rating DESC LIMIT 50",
              call.Now - TimeUtility::MonthLength)) {
-        highlights.push_back(Json::Parse(text));
+        Json highlight = Json::Parse(text);
+        (*highlight.AsDictionary())["RecordUrl"] = call.Server.Files.AddressOf(key);
+        highlights.push_back(std::move(highlight));
     }
     return highlights;
 }
