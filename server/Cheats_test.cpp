@@ -437,6 +437,23 @@ TEST_F(ServerCheatTest, NobodyFillsTheLog)
     EXPECT_EQ(Database(Server.Settings.DatabaseAddress()).Find<int>("SELECT COUNT(*) FROM log"), 200);
 }
 
+/// He reads it on a terminal, and looks there for what the server itself has to say.
+TEST_F(ServerCheatTest, NobodyDeceivesTheOperatorByTheLog)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    std::string text = "\x1b]0;owned\x07 \xc2\x9b"
+                       "2K\n2026 Referee";
+    lena.Ask("SaveLogEntry", {{"Type", "Referee"}, {"Message", text}});
+    lena.Send("POST", "objects/Strange", JsonDictionary{{"text", text}});
+    auto log = Database(Server.Settings.DatabaseAddress()).List<std::string, std::string>("SELECT kind, text FROM log");
+    ASSERT_EQ(log.size(), 2u);
+    for (const auto& [kind, written] : log) {
+        EXPECT_TRUE(kind != "Referee" && kind != "Strange") << kind;
+        EXPECT_EQ(written.find_first_of("\x1b\x07\n\x9b"), written.npos) << written;
+    }
+}
+
 TEST_F(ServerCheatTest, OthersHaveHighlightsToo)
 {
     TestPlayer lena(Server);

@@ -129,7 +129,7 @@ Bytes SaveObject(Visit& visit)
         if (++call.Notes().ObjectsToday > mostInADay) {
             throw CloudError(CloudError::TooManyRequests, "Enough for today");
         }
-        call.Log(visit.Rest.substr(0, 40), fields);
+        call.LogForGame(visit.Rest.substr(0, 40), fields);
     });
     return Written(JsonDictionary{{"id", Secrets::NewToken().substr(0, 20)}});
 }

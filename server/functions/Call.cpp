@@ -1,6 +1,7 @@
 #include "server/functions/Call.h"
 
 #include "engine/data/Digest.h"
+#include "engine/data/Utf8.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/tables/GameData.h"
@@ -35,6 +36,17 @@ RewardData WaitingReward(const PlayerMessage& message)
         }
     }
     return {};
+}
+
+/// The operator reads it on a terminal, which control characters would steer.
+std::string OnOneLine(std::string_view text)
+{
+    std::u32string characters = DecodeUtf8(text).characters;
+    for (char32_t& character : characters) {
+        bool isControl = character < 0x20 || (character >= 0x7F && character < 0xA0);
+        character = isControl ? U' ' : character;
+    }
+    return EncodeUtf8(characters);
 }
 
 } // namespace
@@ -338,9 +350,17 @@ void Call::NoteStrange(std::string_view what)
     }
 }
 
-void Call::Log(std::string_view kind, std::string_view text)
+void Call::LogAbout(const std::string& playerId, std::string_view kind, std::string_view text)
 {
-    Store().Run("INSERT INTO log (player_id, kind, text, time) VALUES (?, ?, ?, ?)", UserId, kind, text, Now);
+    Store().Run("INSERT INTO log (player_id, kind, text, time) VALUES (?, ?, ?, ?)", playerId, OnOneLine(kind),
+                OnOneLine(text), Now);
+}
+
+void Call::LogForGame(const std::string& kind, std::string_view text)
+{
+    static constexpr std::string_view own[] = {"Corrupted", "Referee", "Strange"};
+    bool isOwn = std::find(std::begin(own), std::end(own), OnOneLine(kind)) != std::end(own);
+    Log(isOwn ? "?" + kind : kind, text);
 }
 
 } // namespace Orvanne::Kestrune

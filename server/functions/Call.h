@@ -117,7 +117,10 @@ public:
     void ConfirmAllMessages();
     /// The request was odd. Honest games send such ones too; many of them are for the operator to look at.
     void NoteStrange(std::string_view what);
-    void Log(std::string_view kind, std::string_view text);
+    void Log(std::string_view kind, std::string_view text) { LogAbout(UserId, kind, text); }
+    void LogAbout(const std::string& playerId, std::string_view kind, std::string_view text);
+    /// In the game's words: a kind that is the server's own gets a mark.
+    void LogForGame(const std::string& kind, std::string_view text);
 
 private:
     friend class Functions;

@@ -40,7 +40,7 @@ Json MarkUserAsCorrupted(Call& call)
     call.Notes().BeginDay(call.Now);
     if (call.Notes().EntriesToday++ < most) {
         auto step = call.Asked<std::string>("exceptionStep", {}).substr(0, longestStep);
-        call.Log("Corrupted", step + "\n" + call.Player().Write().Write());
+        call.Log("Corrupted", step + " " + call.Player().Write().Write());
     }
     return {};
 }
@@ -71,13 +71,13 @@ Json SaveLogEntry(Call& call)
         int count = *call.Store().Find<int>("SELECT COUNT(*) FROM log WHERE player_id = '' AND time > ?",
                                             call.Now - TimeUtility::DayLength);
         if (count < mostOfStrangers) {
-            call.Log(kind, text);
+            call.LogForGame(kind, text);
         }
         return {};
     }
     call.Notes().BeginDay(call.Now);
     if (call.Notes().EntriesToday++ < most) {
-        call.Log(kind, text);
+        call.LogForGame(kind, text);
         KeepRecording(call, text);
     }
     return {};
