@@ -4,6 +4,7 @@
 #include "game/data/profile/LeaderboardRecord.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/replay/MatchBuild.h"
 #include "server/http/Sender.h"
 #include "server/testing/TestPlayer.h"
 
@@ -279,24 +280,28 @@ TEST_F(ServerCheatTest, MatchesOnTwoDevicesTakeTheirTime)
     EXPECT_EQ(lena.LogIn()->Statistics.FriendlyMatchesPlayed, 2);
 }
 
+/// All that matches bring.
+auto BelongingsOf(TestPlayer& game)
+{
+    auto player = game.LogIn();
+    std::vector<int> cards;
+    for (int skill = 0; skill < SkillCount; ++skill) {
+        cards.push_back(player->Skills.GetCard(static_cast<SkillPointType>(skill)).Count);
+    }
+    cards.push_back(0);
+    for (const auto& item : player->Inventory.EquipmentCards()) {
+        cards.back() += item->Count;
+    }
+    return std::tuple(player->EloRating, player->MaxEloRating, player->Currency.GoldCoins,
+                      player->Currency.PremiumCoins, player->Currency.SeasonPoints, cards);
+}
+
 TEST_F(ServerCheatTest, WhatRefutedMatchesHaveBroughtIsTakenBack)
 {
     Server.Settings.HasReferee = true;
     Server.Start();
     TestPlayer lena(Server);
-    auto belongings = [&] {
-        auto player = lena.LogIn();
-        std::vector<int> cards;
-        for (int skill = 0; skill < SkillCount; ++skill) {
-            cards.push_back(player->Skills.GetCard(static_cast<SkillPointType>(skill)).Count);
-        }
-        cards.push_back(0);
-        for (const auto& item : player->Inventory.EquipmentCards()) {
-            cards.back() += item->Count;
-        }
-        return std::tuple(player->EloRating, player->MaxEloRating, player->Currency.GoldCoins,
-                          player->Currency.PremiumCoins, player->Currency.SeasonPoints, cards);
-    };
+    auto belongings = [&] { return BelongingsOf(lena); };
     auto before = belongings();
     constexpr int tooMany = 3;
     for (int i = 0; i < tooMany; ++i) {
@@ -306,8 +311,56 @@ TEST_F(ServerCheatTest, WhatRefutedMatchesHaveBroughtIsTakenBack)
         Server.Now += TimeUtility::HourLength;
         JsonDictionary result = With(FakeGame::MatchResult(7, 0), "FixtureID", fixture);
         lena.Ask("SavePlayedFixture", With(result, "Deeds", JsonDictionary{{"V", "mine"}}));
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("ApplyAdsModifier", {{"coins", 0}})), ResponseStatus::Ok);
     }
     EXPECT_EQ(belongings(), before);
+}
+
+/// However he has left the last round, and whenever the referee comes.
+TEST_F(ServerCheatTest, ThePrizeGoesBackWithTheRoundsThatBroughtIt)
+{
+    Server.Settings.HasReferee = true;
+    for (bool isLastWon : {true, false}) {
+        for (bool isJudgedAtOnce : {true, false}) {
+            Server.Settings.IsDevelopment = true;
+            Server.Start();
+            TestPlayer lena(Server, "lena" + std::to_string(isLastWon) + std::to_string(isJudgedAtOnce));
+            lena.LogIn();
+            lena.Ask("Debug_SetPlayerLevel", {{"level", 12}});
+            Server.Settings.IsDevelopment = false;
+            Server.Start();
+            Database(Server.Settings.DatabaseAddress())
+                .Run("UPDATE players SET document = REPLACE(document, '\"Dev\":true', '\"Dev\":false')");
+            lena.Ask("JoinTournament", {{"tournamentId", "qthard"}});
+            auto before = BelongingsOf(lena);
+            auto judge = [&] {
+                while (auto match = Server.Server->TakeReportedMatch()) {
+                    Server.Server->SaveVerdict(match->Report, {.IsConfirmed = false, .IsClear = true, .Text = "no"});
+                    Server.Now += 20;
+                }
+            };
+            auto rounds = lena.LogIn()->ActiveTournamentData.Fixtures;
+            for (const auto& round : rounds) {
+                lena.Ask("GetTournamentOpponent");
+                lena.Ask("OnTMStarted", {{"FixtureID", round->id}});
+                Server.Now += TimeUtility::HourLength / 10;
+                bool isWon = isLastWon || round != rounds.back();
+                JsonDictionary result =
+                    With(FakeGame::MatchResult(isWon ? 10 : 0, isWon ? 0 : 10), "FixtureID", round->id);
+                result["Deeds"] = JsonDictionary{{"V", MatchBuild::Id()}};
+                EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedTM", result)), ResponseStatus::Ok);
+                if (isJudgedAtOnce) {
+                    judge();
+                }
+            }
+            EXPECT_FALSE(lena.LogIn()->LastTournaments.empty());
+            judge();
+            auto after = BelongingsOf(lena);
+            EXPECT_LE(std::get<0>(after), std::get<0>(before)) << "a lost round costs what it costs";
+            std::get<0>(after) = std::get<0>(before);
+            EXPECT_EQ(after, before) << isLastWon << isJudgedAtOnce;
+        }
+    }
 }
 
 /// A game of another build is nobody's fault. But who only wins with it isn't honest.
@@ -325,11 +378,13 @@ TEST_F(ServerCheatTest, MatchesThatNobodyCanJudgeDontPayForEver)
         JsonDictionary result = isWon ? FakeGame::MatchResult(7, 0) : FakeGame::MatchResult(0, 7);
         EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", With(result, "Deeds", JsonDictionary{{"V", "older"}}))),
                   ResponseStatus::Ok);
+        int atOnce = lena.LogIn()->EloRating;
         Server.Now += 2 * TimeUtility::DayLength; // by then its own referee would have come
         while (auto match = Server.Server->TakeReportedMatch()) {
             Server.Server->SaveVerdict(match->Report, {.IsConfirmed = false, .IsClear = true, .Text = "otherwise"});
         }
-        return lena.LogIn()->EloRating;
+        EXPECT_EQ(lena.LogIn()->EloRating, atOnce) << "he would have a day to spend it";
+        return atOnce;
     };
     EXPECT_GT(play(true), start);
     Database(Server.Settings.DatabaseAddress()).Run("UPDATE match_reports SET rating = 2000"); // so many were won

@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Timers.h"
@@ -93,10 +94,28 @@ bool AdvanceTime(Call& call)
     return isMended || isTournamentOver || isSeasonOver;
 }
 
+std::string LastWonRound(const PlayerData& player)
+{
+    std::string won;
+    for (const auto& fixture : player.ActiveTournamentData.Fixtures) {
+        if (fixture->IsPlayed() && fixture->IsVictory()) {
+            won = fixture->id;
+        }
+    }
+    return won;
+}
+
 TournamentOutcome EndTournament(Call& call, bool isAfterMatch)
 {
+    const PlayerData& player = call.Player();
+    std::string lastWon = LastWonRound(player);
+    int maxRating = player.MaxEloRating;
+    int seasonRating = player.Season.MaxRating;
     TournamentOutcome outcome =
         PlayerDataUtility::FinishTournament(call.Player(), call.Tables, call.CalendarNow(), call.Random);
+    AddGain(call, lastWon,
+            {outcome.Reward, outcome.RatingReward, player.MaxEloRating - maxRating,
+             player.Season.MaxRating - seasonRating});
     call.Notes().TournamentOpponent.clear();
     bool isInMessage = HasPrizeWindow(outcome) || !isAfterMatch;
     call.Tell("TMEnd", {{"Stats", ToJson(outcome.Result)},

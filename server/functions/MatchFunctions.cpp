@@ -168,8 +168,7 @@ JsonDictionary Save(Call& call, const StartedMatch& match)
 {
     StoredMatchStatistics result = ReadResult(call, match);
     Json report = ReportMatch(call, match, result);
-    CountedMatch counted = CountMatch(call, match, result);
-    KeepReport(call, match, std::move(report), counted);
+    CountedMatch counted = CountMatch(call, match, result, std::move(report));
     PayPartnerOffers(call);
     JsonDictionary answer = counted.Write(call.Player());
     if (counted.IsLeagueOver) {

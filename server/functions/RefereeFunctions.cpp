@@ -10,6 +10,7 @@
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/EquipmentItem.h"
 #include "game/data/tables/GameData.h"
+#include "game/replay/MatchBuild.h"
 #include "server/ServerSettings.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
@@ -80,31 +81,17 @@ Json DescribeMeeting(Call& call, const StartedMatch& match)
 
 void Note(Call& call, const std::string& playerId, const std::string& text)
 {
-    call.Store().Run("INSERT INTO log (player_id, kind, text, time) VALUES (?, 'Referee', ?, ?)", playerId, text,
-                     call.Now);
+    call.LogAbout(playerId, "Referee", text);
 }
-
-/// What a match has brought, and how high the player stood before it.
-struct Gain
-{
-    RewardData Reward;
-    int32_t MaxRating = 0;
-    int32_t SeasonRating = 0;
-
-    static void Describe(Fields& fields)
-    {
-        fields("reward", &Gain::Reward)("maxRating", &Gain::MaxRating)("seasonRating", &Gain::SeasonRating);
-    }
-};
 
 /// What a higher rating has opened closes again, but for what he has taken from there.
 void TakeBack(PlayerData& player, const Gain& gain, int rating, const GameData& data)
 {
     PlayerDataUtility::TakeBackReward(player, gain.Reward);
-    player.EloRating = std::max(player.EloRating - std::max(rating, 0), 0);
-    player.MaxEloRating = std::min(player.MaxEloRating, std::max(gain.MaxRating, player.EloRating));
+    player.EloRating = std::max(player.EloRating - std::max(rating, 0) - gain.Rating, 0);
+    player.MaxEloRating = std::max(player.MaxEloRating - gain.MaxRating, player.EloRating);
     PlayerSeason& season = player.Season;
-    season.MaxRating = std::min(season.MaxRating, std::max(gain.SeasonRating, player.EloRating));
+    season.MaxRating = std::max(season.MaxRating - gain.SeasonRating, player.EloRating);
     season.RatingLevel = data.Rating.RatingToLevel(season.MaxRating);
     for (RatingLevel& level : season.RatingLevels) {
         level.IsUnlocked &= level.IsRewardClaimed() || season.MaxRating >= level.Rating;
@@ -153,16 +140,25 @@ void Refute(Call& call, const std::string& playerId, const std::string& matchId,
     }
 }
 
-/// Games of another build are as good as any, and nobody can judge them. But nobody climbs so high in a month: from
-/// there on such a match brings nothing. Who plays as it seems has his rating soon, and wins as often as he loses.
+/// Games of another build are as good as any, and nobody here can judge them. But nobody climbs so high in a month:
+/// from there on such a match brings nothing. Who plays as it seems has his rating soon, and wins as often as he loses.
+bool ClimbsTooHigh(Call& call, const std::string& playerId)
+{
+    constexpr int highest = 2000;
+    int climbed = *call.Store().Find<int>(
+        "SELECT COALESCE(SUM(rating), 0) FROM match_reports WHERE player_id = ? AND time > ? AND "
+        "(verdict = 'unclear' OR (verdict IN ('waiting', 'playing') AND build <> ?))",
+        playerId, call.Now - TimeUtility::MonthLength, MatchBuild::Id());
+    return climbed > highest;
+}
+
 void Doubt(Call& call, const std::string& playerId, const std::string& matchId, const std::string& what)
 {
-    constexpr int highestClimb = 2000;
     constexpr int many = 20; // each time so many more
-    auto [count, climbed] = *call.Store().Find<int, int>(
-        "SELECT COUNT(*), COALESCE(SUM(rating), 0) FROM match_reports WHERE player_id = ? AND verdict = ? AND time > ?",
-        playerId, Unclear, call.Now - TimeUtility::MonthLength);
-    bool isTakenBack = climbed > highestClimb;
+    int count =
+        *call.Store().Find<int>("SELECT COUNT(*) FROM match_reports WHERE player_id = ? AND verdict = ? AND time > ?",
+                                playerId, Unclear, call.Now - TimeUtility::MonthLength);
+    bool isTakenBack = ClimbsTooHigh(call, playerId);
     if (count % many == 0) {
         Note(call, playerId,
              std::to_string(count) + " matches can't be judged: " + what + (isTakenBack ? ", taken back" : ""));
@@ -286,7 +282,6 @@ Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatist
     fields["Score0"] = result.BottomPlayer.Points;
     fields["Score1"] = result.TopPlayer.Points;
     fields["Deeds"] = ReadDeeds(call);
-    fields["Gain"] = ToJson(Gain{{}, call.Player().MaxEloRating, call.Player().Season.MaxRating});
     return report;
 }
 
@@ -299,7 +294,10 @@ void KeepReport(Call& call, const StartedMatch& match, Json report, const Counte
     const JsonDictionary* deeds = fields->Find("Deeds")->AsDictionary();
     constexpr size_t longestName = 40;
     std::string build = deeds ? DictionaryReader::ReadString(*deeds, "V").substr(0, longestName) : std::string();
-    (*(*fields)["Gain"].AsDictionary())["reward"] = ToJson(counted.Outcome.Reward + counted.LeaguePrize);
+    const PlayerData& player = call.Player();
+    (*fields)["Gain"] = ToJson(Gain{.Reward = counted.Outcome.Reward + counted.LeaguePrize,
+                                    .MaxRating = player.MaxEloRating - counted.OldMaxRating,
+                                    .SeasonRating = player.Season.MaxRating - counted.OldSeasonRating});
     call.Store().Run("INSERT INTO match_reports (player_id, match_id, build, report, verdict, rating, coins, time) "
                      "VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT (player_id, match_id) DO UPDATE SET "
                      "build = excluded.build, report = excluded.report, verdict = excluded.verdict, "
@@ -312,7 +310,43 @@ void KeepReport(Call& call, const StartedMatch& match, Json report, const Counte
         Keep(call, call.UserId, match.Fixture, Refuted, "The game doesn't tell what the player did");
     } else if (!opponents || opponents->empty()) {
         Keep(call, call.UserId, match.Fixture, Refuted, "Played against nobody");
+    } else if (build != MatchBuild::Id() && ClimbsTooHigh(call, call.UserId)) {
+        Keep(call, call.UserId, match.Fixture, Unclear, "played with another game, " + build); // no need to wait
     }
+}
+
+void Gain::Describe(Fields& fields)
+{
+    fields("reward", &Gain::Reward)("rating", &Gain::Rating)("maxRise", &Gain::MaxRating)("seasonRise",
+                                                                                          &Gain::SeasonRating);
+}
+
+void AddGain(Call& call, const std::string& matchId, const Gain& gain)
+{
+    auto found = call.Store().Find<std::string, std::string>(
+        "SELECT verdict, report FROM match_reports WHERE player_id = ? AND match_id = ?", call.UserId, matchId);
+    if (!found) {
+        return;
+    }
+    auto& [verdict, text] = *found;
+    if (verdict == Started || verdict == Confirmed) {
+        return;
+    }
+    if (text.empty()) { // the rest is taken back already
+        TakeBack(call.Player(), gain, 0, call.Tables);
+        return;
+    }
+    Json report = Json::Parse(text);
+    Json* part = report.AsDictionary()->Find("Gain"); // judged ones have nothing else
+    Json& kept = part ? *part : report;
+    auto all = FromJson<Gain>(kept);
+    all.Reward += gain.Reward;
+    all.Rating += gain.Rating;
+    all.MaxRating += gain.MaxRating;
+    all.SeasonRating += gain.SeasonRating;
+    kept = ToJson(all);
+    call.Store().Run("UPDATE match_reports SET report = ? WHERE player_id = ? AND match_id = ?", report.Write(),
+                     call.UserId, matchId);
 }
 
 void AddRefereeFunctions(FunctionTable& table)

@@ -12,6 +12,7 @@
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
 #include "server/functions/HourlyTables.h"
+#include "server/functions/ReportedMatches.h"
 
 namespace Orvanne::Kestrune {
 
@@ -174,7 +175,7 @@ Json ApplyAdsModifier(Call& call)
         throw Refusal(NotAvailable, "There is no reward to double");
     }
     CountAdvert(call);
-    PlayerDataUtility::DoubleLastReward(call.Player(), *notes.LastReward);
+    AddGain(call, notes.LastRewardMatch, {PlayerDataUtility::DoubleLastReward(call.Player(), *notes.LastReward)});
     notes.LastReward.reset();
     return {};
 }

@@ -170,12 +170,14 @@ StoredMatchStatistics ReadResult(Call& call, const StartedMatch& match)
     return result;
 }
 
-CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatistics& result)
+CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatistics& result, Json report)
 {
     PlayerData& player = call.Player();
     PlayerNotes& notes = call.Notes();
     CountedMatch counted;
     counted.OldRating = player.EloRating;
+    counted.OldMaxRating = player.MaxEloRating;
+    counted.OldSeasonRating = player.Season.MaxRating;
     counted.OldOpponentRating = counted.OpponentRating = match.OpponentRating;
     std::shared_ptr<LeagueFixtures> fixture = FixtureOf(call, match, result);
     counted.Outcome = PlayerDataUtility::FinishMatch(player, KindOf(match.Type, match.TrainingType), result,
@@ -204,11 +206,16 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
         counted.LeaguePrize = EndLeague(call);
         counted.IsLeagueOver = true;
     }
+    KeepReport(call, match, std::move(report), counted);
     // It may have ended already, while he was away.
     bool isInTournament = match.Type == MatchTypes::Tournament && PlayerDataUtility::IsJoinedTournament(player);
     bool isTournamentOver = !counted.Outcome.IsWon || !PlayerDataUtility::GetNextTournamentFixture(player) ||
                             PlayerDataUtility::IsTournamentExpired(player, call.CalendarNow());
+    notes.LastRewardMatch = match.Fixture;
     if (isInTournament && isTournamentOver) {
+        if (std::string won = LastWonRound(player); !won.empty()) {
+            notes.LastRewardMatch = won;
+        }
         TournamentOutcome prize = EndTournament(call, true);
         if (!HasPrizeWindow(prize)) {
             counted.Outcome.Reward += prize.Reward;

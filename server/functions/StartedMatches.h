@@ -24,6 +24,8 @@ struct CountedMatch
     /// Of the league that it has ended.
     RewardData LeaguePrize;
     int OldRating = 0;
+    int OldMaxRating = 0;
+    int OldSeasonRating = 0;
     int OldOpponentRating = 0;
     int OpponentRating = 0;
     /// The next one has begun.
@@ -32,7 +34,7 @@ struct CountedMatch
     /// In the form in which all results are answered.
     JsonDictionary Write(const PlayerData& player) const;
 };
-/// The match is over, and with it perhaps his league or tournament.
-CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatistics& result);
+/// The match is over, and with it perhaps his league or tournament. `report`: for a referee, if he is to judge it.
+CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatistics& result, Json report = {});
 
 } // namespace Orvanne::Kestrune

@@ -17,8 +17,8 @@ void PlayerNotes::Describe(Fields& fields)
     using Notes = PlayerNotes;
     fields("version", &Notes::ClientVersion)("started", &Notes::Started)("leagueOpponent", &Notes::LeagueOpponent)(
         "tournamentOpponent", &Notes::TournamentOpponent)("met", &Notes::MetOpponents)("reward", &Notes::LastReward)(
-        "rewardTime", &Notes::LastRewardTime)("pointTime", &Notes::LastRatedPointTime)(
-        "points", &Notes::LastRatedPoints)("hour", &Notes::RewardedHour);
+        "rewardTime", &Notes::LastRewardTime)("rewardMatch", &Notes::LastRewardMatch)(
+        "pointTime", &Notes::LastRatedPointTime)("points", &Notes::LastRatedPoints)("hour", &Notes::RewardedHour);
     fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("shopAdverts", &Notes::ShopAdvertsToday)(
         "entries", &Notes::EntriesToday)("objects", &Notes::ObjectsToday)("strange", &Notes::StrangeToday)(
         "advertTime", &Notes::LastAdvertTime);

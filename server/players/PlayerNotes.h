@@ -42,6 +42,8 @@ struct PlayerNotes
     /// Of the last match, for as long as an advert can double it.
     std::optional<RewardData> LastReward;
     int64_t LastRewardTime = 0;
+    /// With which match it goes back, if a referee says so.
+    std::string LastRewardMatch;
     /// Of the last match that counts in the table of the hour.
     int32_t LastRatedPoints = 0;
     int64_t LastRatedPointTime = 0;
