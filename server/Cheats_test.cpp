@@ -363,6 +363,36 @@ TEST_F(ServerCheatTest, ThePrizeGoesBackWithTheRoundsThatBroughtIt)
     }
 }
 
+/// A second account, which lets him win.
+TEST_F(ServerCheatTest, NobodyClimbsOnAFriendsShoulders)
+{
+    Server.Settings.IsDevelopment = true;
+    Server.Start();
+    TestPlayer friendly(Server, "friend");
+    friendly.LogIn();
+    friendly.Ask("Debug_SetEloRating", {{"rating", 4000}});
+    Server.Settings.IsDevelopment = false;
+    Server.Start();
+    TestPlayer lena(Server);
+    lena.LogIn();
+    std::string offered = ToText(FakeGame::At(
+        FakeGame::At(FakeGame::At(lena.Ask("GetLeagueOpponent")["Data"], "opponentData"), "UserData"), "ID"));
+    std::vector<int> gains;
+    for (int day = 1; day <= 4; ++day) {
+        auto before = lena.LogIn();
+        std::string fixture = before->CurrentLeague->GetNextFixture(lena.Id)->id;
+        EXPECT_EQ(
+            FakeGame::StatusOf(lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", friendly.Id}})),
+            ResponseStatus::Ok);
+        Server.Now += TimeUtility::HourLength;
+        lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+        auto after = lena.LogIn();
+        EXPECT_EQ(after->LastMatches().front()->playerID_1, day < 3 ? offered : friendly.Id) << day;
+        gains.push_back(after->EloRating - before->EloRating);
+    }
+    EXPECT_LE(gains.back(), 16) << "once may be chance";
+}
+
 /// A game of another build is nobody's fault. But who only wins with it isn't honest.
 TEST_F(ServerCheatTest, MatchesThatNobodyCanJudgeDontPayForEver)
 {
@@ -542,10 +572,9 @@ TEST_F(ServerCheatTest, NobodyIsBeatenDownToTheBottom)
             ->EloRating;
     };
     auto beat = [&] {
-        std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
-        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", id}});
-        Server.Now += 5 * TimeUtility::MinuteLength;
-        lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+        lena.Ask("OnQMStarted", {{"OpponentId", id}});
+        Server.Now += TimeUtility::HourLength;
+        lena.Ask("SavePlayedQM", FakeGame::MatchResult(7, 0));
     };
     const JsonDictionary best = lena.Ask("GetTop100Players_V2", {{"Local", "Global"}, {"season", 1}});
     id = FromJson<RankingResponse>(*best.Find("Data")).Records.front().PlayerId;

@@ -9,6 +9,7 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Ratings.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
@@ -112,13 +113,12 @@ Rival ChooseFromRankings(bool isLastMatch)
 
 Rival ChooseRival(const League& league, const LeagueFixtures& fixture)
 {
-    constexpr int firstFromTheHour = 3;
     constexpr int firstFromRankings = 5;
     constexpr float chanceOfTheHour = 0.3f;
     constexpr float chanceOfRankings = 0.1f;
     bool isLastMatch = fixture.day == league.maxDays;
     UniformRandom& random = UniformRandom::Shared();
-    if (fixture.day < firstFromTheHour) {
+    if (fixture.day < PlayerDataUtility::FirstDayOfRivals) {
         return {};
     }
     if (random.Value() <= chanceOfTheHour) {

@@ -5,6 +5,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/rules/Ratings.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TrainingChallengeInfo.h"
@@ -59,6 +60,9 @@ Json StartLeagueMatch(Call& call)
     }
     PayForStart(call, MatchTypes::League);
     auto opponent = call.Asked<std::string>("OpponentID", call.Asked<std::string>("OpponentId", {}));
+    if (fixture->day < PlayerDataUtility::FirstDayOfRivals) {
+        opponent = call.Notes().LeagueOpponent;
+    }
     StartedMatch match = NoteStart(call, MatchTypes::League, fixture->id, opponent);
     fixture->playerID_1 = match.Opponent;
     fixture->PlayerRating = match.OpponentRating;

@@ -120,8 +120,11 @@ StartedMatch NoteStart(Call& call, MatchTypes type, std::string fixture, const s
     constexpr int furthest = 300;
     StartedMatch match{type, TrainingType::None, std::move(fixture), opponentId, call.Player().EloRating, call.Now};
     if (std::shared_ptr<PlayerData> opponent = call.FindPlayer(opponentId)) {
+        const PlayerNotes& notes = call.Notes();
+        bool isOffered = opponentId == notes.LeagueOpponent || opponentId == notes.TournamentOpponent;
+        int furthestAbove = isOffered || !notes.HasMet(opponentId) ? furthest : 0;
         match.OpponentRating =
-            Clamp(opponent->EloRating, match.OpponentRating - furthest, match.OpponentRating + furthest);
+            Clamp(opponent->EloRating, match.OpponentRating - furthest, match.OpponentRating + furthestAbove);
     } else if (!opponentId.empty()) {
         call.NoteStrange("Unknown opponent " + opponentId);
     }

@@ -10,7 +10,8 @@ class Call;
 
 // From the start of a match to its result. The player pays at the start, and what he may win is fixed there.
 
-/// He can't choose a victim: an opponent whose rating lies too far away counts as one at the bound.
+/// He can't choose a victim: an opponent whose rating lies too far away counts as one at the bound, and whom he has
+/// chosen himself again and again is never worth more than his like.
 StartedMatch NoteStart(Call& call, MatchTypes type, std::string fixture, const std::string& opponentId);
 void PayForStart(Call& call, MatchTypes type, TrainingType training = TrainingType::None, bool isForAdvert = false);
 

@@ -23,6 +23,8 @@ int GetRatingChange(int rating, int opponentRating, bool isWon);
 /// The lowest and the highest of the opponents that suit the player: a little weaker ones, so that he wins more often
 /// than not. The last match of a league is a hard one.
 std::pair<int, int> GetOpponentRatings(int rating, bool isLastMatch);
+/// From this day of a league on a game may choose the opponent itself, somebody whom the player knows from a table.
+inline constexpr int FirstDayOfRivals = 3;
 /// Also opens the steps of the rating road that the player reaches for the first time.
 void UpdateEloRating(PlayerData& player, int rating, const GameData& data);
 
