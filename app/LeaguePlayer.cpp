@@ -2,6 +2,8 @@
 //
 //     leagueplayer "-CustomArgs:Login=umpire;Pass=…;ServerID=0;Label=tonight" [http://127.0.0.1:8098]
 //
+// Everybody on the machine can read that: "PassFile=…" names a file with the password instead.
+//
 // "Mode=Replay" plays recordings again instead that people have sent with their reports, of "PlayerForReplayCount"
 // users: does the same come out?
 //
@@ -17,6 +19,7 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "game/ai/ServerReplayController.h"
 #include "game/analytics/BackendLog.h"
@@ -42,21 +45,28 @@ struct Simulation final : IMatchSession
     bool IsSimulation() const override { return true; }
 };
 
-ProfileInfo ReadAccount()
-{
-    ProfileInfo account;
-    account.ServerId = std::stoi(CommandLineReader::GetCustomArgument("ServerID"));
-    account.Login = CommandLineReader::GetCustomArgument("Login");
-    account.Password = CommandLineReader::GetCustomArgument("Pass");
-    return account;
-}
-
 /// Empty when there is none.
 std::string Optional(const std::string& name)
 {
     std::string value;
     CommandLineReader::TryGetCustomArgument(name, value);
     return value;
+}
+
+std::string ReadPassword()
+{
+    std::string file = Optional("PassFile");
+    std::string password = file.empty() ? Optional("Pass") : Files::ReadText(file).value_or("");
+    return password.substr(0, password.find_last_not_of(" \r\n") + 1);
+}
+
+ProfileInfo ReadAccount()
+{
+    ProfileInfo account;
+    account.ServerId = std::stoi(CommandLineReader::GetCustomArgument("ServerID"));
+    account.Login = CommandLineReader::GetCustomArgument("Login");
+    account.Password = ReadPassword();
+    return account;
 }
 
 GameRecorder::Format ReadRecordFormat()
@@ -87,8 +97,10 @@ T Finish(Task<T> task)
 
 int main(int count, char** words)
 try {
-    if (Optional("Login").empty() || Optional("Pass").empty() || Optional("ServerID").empty()) {
-        std::fprintf(stderr, "leagueplayer \"-CustomArgs:Login=NAME;Pass=PASSWORD;ServerID=0[;Mode=Referee]\" [URL]\n");
+    if (Optional("Login").empty() || ReadPassword().empty() || Optional("ServerID").empty()) {
+        std::fprintf(
+            stderr,
+            "leagueplayer \"-CustomArgs:Login=NAME;Pass=PASSWORD|PassFile=FILE;ServerID=0[;Mode=Referee]\" [URL]\n");
         return 2;
     }
     ProfileInfo account = ReadAccount();
