@@ -24,6 +24,7 @@ using Timer = asio::basic_waitable_timer<std::chrono::steady_clock, asio::wait_t
 constexpr size_t LargestHead = 16 * 1024;
 constexpr size_t LargestRequest = 256 * 1024;
 constexpr size_t LargestFile = 9 * 1024 * 1024;
+constexpr std::string_view Batch = "functions/RunCommands";
 
 const char* ReasonOf(int status)
 {
@@ -66,9 +67,9 @@ template <class Stream>
 class Connection final : public std::enable_shared_from_this<Connection<Stream>>
 {
 public:
-    Connection(Stream socket, GameServer& server, std::chrono::seconds patience)
+    Connection(Stream socket, GameServer& server, asio::thread_pool& batches, std::chrono::seconds patience)
         : _socket(std::move(socket)), _address(AddressOf(_socket)), _timer(_socket.get_executor()), _server(server),
-          _patience(patience)
+          _batches(batches), _patience(patience)
     {
     }
 
@@ -142,18 +143,50 @@ private:
 
     void ReadRest()
     {
+        bool isLong = _head.BodyLength > LargestRequest;
+        if (isLong && _server.Handle({"GET", "users/me", _head.Session, {}}).status == 401) {
+            _head.BodyLength -= std::exchange(_received, {}).size();
+            return SkipBody();
+        }
         size_t there = std::min(_received.size(), _head.BodyLength);
         _body.assign(_received.begin(), _received.begin() + static_cast<std::ptrdiff_t>(there));
         _received.erase(0, there);
         // It grows as it comes: who only says that it is long costs nothing.
-        asio::async_read(
-            _socket, asio::dynamic_buffer(_body, _head.BodyLength), asio::transfer_exactly(_head.BodyLength - there),
-            Guard([this](size_t) {
-                _place->Renew();
-                CloudRequest request{_head.Method, std::move(_head.Path), std::move(_head.Session), std::move(_body)};
-                request.sender = FindSender(_address, _head.ForwardedFor);
-                Send(_server.Handle(request), _head.IsKeptAlive);
-            }));
+        asio::async_read(_socket, asio::dynamic_buffer(_body, _head.BodyLength),
+                         asio::transfer_exactly(_head.BodyLength - there), Guard([this](size_t) {
+                             _place->Renew();
+                             Answer();
+                         }));
+    }
+
+    /// A stranger's file gets no room. But his game hears that only once it has sent all.
+    void SkipBody()
+    {
+        if (_head.BodyLength == 0) {
+            _body.clear();
+            return Answer();
+        }
+        constexpr size_t most = 16 * 1024;
+        _body.resize(std::min(_head.BodyLength, most));
+        _socket.async_read_some(asio::buffer(_body), Guard([this](size_t length) {
+                                    _head.BodyLength -= length;
+                                    SkipBody();
+                                }));
+    }
+
+    void Answer()
+    {
+        bool isBatch = _head.Path == Batch;
+        CloudRequest request{_head.Method, std::move(_head.Path), std::move(_head.Session), std::move(_body)};
+        request.sender = FindSender(_address, _head.ForwardedFor);
+        if (!isBatch) {
+            return Send(_server.Handle(request), _head.IsKeptAlive);
+        }
+        // Many commands take long: they wait for each other, and nobody else for them.
+        asio::post(_batches, [this, self = this->shared_from_this(), request = std::move(request)] {
+            auto send = Guard([this, answer = _server.Handle(request)](size_t) { Send(answer, _head.IsKeptAlive); });
+            asio::post(_socket.get_executor(), std::bind_front(std::move(send), std::error_code()));
+        });
     }
 
     void Send(CloudAnswer answer, bool isKeptAlive)
@@ -197,6 +230,7 @@ private:
     const asio::ip::address _address;
     Timer _timer;
     GameServer& _server;
+    asio::thread_pool& _batches;
     std::chrono::seconds _patience;
     std::optional<Places::Place> _place;
 
@@ -268,7 +302,7 @@ private:
     void Begin(Stream socket)
     {
         std::chrono::seconds patience(_settings.PatienceInSeconds);
-        std::make_shared<Connection<Stream>>(std::move(socket), _server, patience)->Start(_places);
+        std::make_shared<Connection<Stream>>(std::move(socket), _server, _batches, patience)->Start(_places);
     }
 
     GameServer& _server;
@@ -276,6 +310,7 @@ private:
     std::optional<asio::ssl::context> _certificate;
     Places _places{_settings.MostConnections};
     asio::io_context _context;
+    asio::thread_pool _batches{static_cast<size_t>(std::max(_settings.Threads / 4, 1))};
     tcp::acceptor _acceptor;
     std::vector<std::jthread> _threads; // last: they end before what they use
 };

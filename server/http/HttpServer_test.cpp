@@ -72,6 +72,16 @@ TEST_F(HttpServerTest, SendsAwayWhatIsNoRequestOrTooLarge)
     EXPECT_EQ(Exchange("GET /" + std::string(20'000, 'x')), "");
 }
 
+/// While he sends, nothing would hear another answer: his game would take the connection for broken, and send it again.
+TEST_F(HttpServerTest, AStrangersFileIsReadAndForgotten)
+{
+    constexpr size_t length = 8 * 1024 * 1024;
+    std::string answer =
+        Exchange("POST /files/x HTTP/1.1\r\nConnection: close\r\nContent-Length: " + std::to_string(length) +
+                 "\r\n\r\n" + std::string(length, 'x'));
+    EXPECT_TRUE(answer.starts_with("HTTP/1.1 401 ")) << answer;
+}
+
 /// Anybody can open connections, and say that much is to come.
 TEST_F(HttpServerTest, NobodyIsKeptOutByThoseWhoOnlyWait)
 {
