@@ -420,8 +420,10 @@ TEST_F(ServerCheatTest, MatchesThatNobodyCanJudgeDontPayForEver)
     Database(Server.Settings.DatabaseAddress()).Run("UPDATE match_reports SET rating = 2000"); // so many were won
     int highest = lena.LogIn()->EloRating;
     EXPECT_EQ(play(true), highest);
-    play(false);
-    int lost = play(false);
+    int lost = highest;
+    for (int defeat = 0; defeat < 5; ++defeat) { // one win against somebody stronger counts like two or three
+        lost = play(false);
+    }
     EXPECT_LT(lost, highest);
     EXPECT_GT(play(true), lost) << "who loses too is like everybody";
 }
