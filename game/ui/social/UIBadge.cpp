@@ -73,7 +73,7 @@ Routine UIBadge::PlayAnimation()
         constexpr float rim = 6.0f; // where its ends grow round
         float way = _view->Get<Box>()->Area().width - _glint->Area().width - 2.0f * rim;
         _glint->Look.shift.x = way * (part - 0.5f);
-        _glint->Look.alpha = std::sin(Pi * part);
+        _glint->Look.alpha = 0.4f * std::sin(Pi * part); // the number stays readable
     };
     for (int time = 0; time < 2 && !_isQuiet; ++time) {
         co_await Tween(1.0f, Ease::Linear, turn);
