@@ -13,6 +13,7 @@
 //                                     that players have
 //     simulate --agents …             learning agents play, by what they know of a plain player
 //     simulate --rules …              how often rules act that may be dead without anybody noticing
+//     simulate --wall …               two players who would never miss: even they must end a point
 //     simulate --boosts --matches 300 what each boost is worth in points
 //     simulate --skills --matches 1000 --level 5
 //                                     what two levels more of each skill are worth in points
@@ -51,7 +52,7 @@ namespace {
 
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-    "[--opponent 1-10 [--only SKILL]] [--type League] [--agents] [--follow] [--table] [--rules] [--replay] "
+    "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] "
     "[--save FOLDER]\n"
     "simulate --boosts [--matches N] [--seed S] [--level 1-10] [--sets n] [--only BOOST]\n"
     "simulate --skills [--matches N] [--seed S] [--level 1-8] [--only SKILL] [--style netRusher]\n"
@@ -179,6 +180,13 @@ class Simulator
 public:
     explicit Simulator(const Tools::Options& options) : _options(options)
     {
+        if (options.IsSet("wall")) {
+            _subscriptions.push_back(Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+                for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
+                    player->Object().Get<ScriptedPlayer>()->IsWall = true;
+                }
+            }));
+        }
         _subscriptions.push_back(PrepareAgents(options));
         _subscriptions.push_back(Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) {
             _server = args.ServeSide;
@@ -289,13 +297,13 @@ private:
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, Usage,
-                           {{"matches", "1"},       {"seed", "1"},    {"sets", "0"},     {"games", "6"},
-                            {"surface", "acrylic"}, {"level", "7"},   {"opponent", "0"}, {"only", ""},
-                            {"type", "Server"},     {"replay", "no"}, {"save", ""},      {"format", ""},
-                            {"follow", "no"},       {"table", "no"},  {"rules", "no"},   {"boosts", "no"},
-                            {"skills", "no"},       {"style", ""},    {"misses", ""},    {"shot", "None"},
-                            {"agents", "no"},       {"finger", "0"},  {"clumsy", "100"}, {"helped", "no"}});
+    Tools::Options options(
+        count, words, Usage,
+        {{"matches", "1"}, {"seed", "1"},     {"sets", "0"},    {"games", "6"},     {"surface", "acrylic"},
+         {"level", "7"},   {"opponent", "0"}, {"only", ""},     {"type", "Server"}, {"replay", "no"},
+         {"save", ""},     {"format", ""},    {"follow", "no"}, {"table", "no"},    {"rules", "no"},
+         {"boosts", "no"}, {"skills", "no"},  {"style", ""},    {"misses", ""},     {"shot", "None"},
+         {"wall", "no"},   {"agents", "no"},  {"finger", "0"},  {"clumsy", "100"},  {"helped", "no"}});
     int matches = options.Number("matches");
     int seed = options.Number("seed");
     EngineLog::SetPrintedFrom(LogType::Warning);

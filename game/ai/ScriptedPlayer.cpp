@@ -204,6 +204,10 @@ void ScriptedPlayer::PlanShot(const AdjustmentParametrs& plan)
         power.ActionType = ActionsType::ActivatePowerShot;
         _character->ExecuteAction(power);
     }
+    if (IsWall) {
+        action.Position = {0.0f, 0.0f, Forward() * 8.5f};
+        action.ShotTiming = TimingState::Perfect;
+    }
     _reductions->SpoilShot(action.Position);
     _character->ExecuteAction(action);
 }

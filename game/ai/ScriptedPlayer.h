@@ -35,6 +35,8 @@ public:
 
     /// Takes no risks: the other one has to win the point himself.
     bool IsSteady = false;
+    /// Plays everything back to the middle, well timed: he would never miss.
+    bool IsWall = false;
 
 private:
     void OnMatchStart(const MatchStartEventArgs& args);

@@ -68,6 +68,23 @@ TEST(MatchWorld, NoSwingEndsBeforeItsBall)
     EXPECT_GT(returns, 100);
 }
 
+TEST(MatchWorld, EvenTwoWhoNeverMissEndAPoint)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    Subscription start = Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+        for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
+            player->Object().Get<ScriptedPlayer>()->IsWall = true;
+        }
+    });
+    int longest = 0;
+    Subscription goals = Judge::GoalScored.Add(
+        [&](const GoalEventArgs& args) { longest = std::max(longest, args.ServeStatistics->ServeBallHitCount); });
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(1)));
+    EXPECT_GT(longest, 100) << "tiredness must not end rallies of people";
+    EXPECT_LT(longest, 300);
+}
+
 /// A picture must never change a match.
 TEST(MatchWorld, PlaysTheSameWhetherItIsSeenOrNot)
 {

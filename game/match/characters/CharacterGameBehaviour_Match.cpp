@@ -78,6 +78,7 @@ void CharacterGameBehaviour::OnNewServe(const NewServeEventArgs& args)
     SharedBallRacketDiff() = {};
     _powerShotController->OnPointEnd();
 
+    _staminaController->OnNewServe();
     if (args.GoalReason != GoalReasonTypes::None) {
         _staminaController->Rest(PauseBefore(args));
     }

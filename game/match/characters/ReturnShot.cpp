@@ -19,6 +19,7 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/characters/StaminaController.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
 
@@ -290,7 +291,8 @@ ReturnShot::Target ReturnShot::CalcActualTarget(Vector3 start, bool isOnRing, bo
             target.position = half.ClampPoint(target.position, NeverMissMargin);
         }
     }
-    if (point.IsPerfectSwipe() && !IBallMatch::Current().PerfectSwipeCanMiss()) {
+    bool isWorn = _behaviour.StaminaController().LongRallyFactor() > 1.0f;
+    if (point.IsPerfectSwipe() && !isWorn && !IBallMatch::Current().PerfectSwipeCanMiss()) {
         target.position = MirrorIfOutOfArea(planned, target.position);
     }
     Vector3 outside;

@@ -136,6 +136,7 @@ Routine ShotCircle::Shrink(ShotTypes shotType)
             ? Tuning().LobShotCircleEndRadius.GetValueFromNormalazedValue(
                   _character.Skills().GetNormalValueFromDefault(SkillPointType::LobShotSkill) * _stamina, true)
             : CalcRange(Tuning().ShotCircleMinRadius, 2.0f, true, difference, shotType, TimingState::None, _stamina);
+    minimum *= _character.GameBehaviour().StaminaController().LongRallyFactor();
     const AnimatedMovementSystem& movement = _character.AnimatedMovementSystem();
     while (_radius > minimum) {
         const Range& speeds =
@@ -238,6 +239,7 @@ float ShotCircle::CalcShotCircleRadius(const ShotPoint& point)
     if (_character.HasOutGuard()) {
         radius *= OutGuardFactor;
     }
+    radius *= _character.GameBehaviour().StaminaController().LongRallyFactor();
     return Clamp(radius, 0.0f, Tuning().MaxShotCircleRadius);
 }
 

@@ -133,8 +133,16 @@ void StaminaController::Rest(StaminaModifierSource pause)
     }
 }
 
+float StaminaController::LongRallyFactor() const
+{
+    constexpr int fresh = 50; // strokes of his own: no people play so long a rally
+    constexpr float more = 1.06f; // with each stroke
+    return std::pow(more, static_cast<float>(std::max(_strokesInRally - fresh, 0)));
+}
+
 void StaminaController::OnHitBall(const HitBallEventArgs& args)
 {
+    ++_strokesInRally;
     if (IsModifyStaminaWithGameEvents) {
         auto [cost, source] = CostOf(args.ShotType);
         bool isStretched = args.IsDiveShot || args.IsVeryDifficultWithSprintShot;

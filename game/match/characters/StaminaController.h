@@ -78,9 +78,14 @@ public:
     float CalcPrecisionDecreaseCoeff() const;
     bool IsEnoughStaminaForFastRecovey() const;
 
+    /// How much wider than usual its shots scatter in an endless rally; 1 in any other. Without it two who never miss
+    /// would never end a point.
+    float LongRallyFactor() const;
+
     // The character's game behaviour tells what happens.
 
     void OnMatchStart();
+    void OnNewServe() { _strokesInRally = 0; }
     /// Before a new serve; a new game or set gives more rest.
     void Rest(StaminaModifierSource pause);
     void OnHitBall(const HitBallEventArgs& args);
@@ -97,6 +102,7 @@ private:
     Character& _character;
     float _stamina = 0.0f;
     float _perFrameStaminaModifier = 0.0f;
+    int _strokesInRally = 0;
 };
 
 } // namespace Orvanne::Kestrune
