@@ -224,7 +224,7 @@ Task<> PlayerController::RestoreNow()
         if (_isInitialized) {
             _isDoubtful = false;
             Apply([&](Kestrune::PlayerData& player) {
-                if (player.Hints.IsDirty) {
+                if (player.Hints.IsDirty || player.Hints.OnTheWay > 0) {
                     fresh->Hints = player.Hints;
                 }
                 PlayerDataUtility::KeepMatchGear(*fresh, player);
@@ -324,8 +324,10 @@ namespace {
 Task<> SendHints(std::shared_ptr<PlayerData> player)
 {
     player->Hints.IsDirty = false;
+    ++player->Hints.OnTheWay;
     auto sent = Grid::Backend().SendRequest(SetHintsRequest{player->Hints}, RequestStrategy::Silent);
     co_await sent;
+    --player->Hints.OnTheWay;
     player->Hints.IsDirty |= sent->ErrorCode() != ErrorCode::NoError || !sent->Envelope().IsOk();
 }
 

@@ -154,6 +154,15 @@ TEST_F(PlayerControllerTest, KeepsHintsUntilTheServerHasThem)
     Controller.SaveHintsData();
     EXPECT_FALSE(Controller.Hints().IsDirty);
     EXPECT_EQ(CallsOf("SetHints"), 1);
+    Backend.Server->Next({Fate::Held});
+    Task<> restoring = Controller.Restore();
+    Controller.Hints().AskRateCounter = 4;
+    Controller.Hints().IsDirty = true;
+    Controller.SaveHintsData();
+    Backend.Server->Release();
+    Backend.World.Frames(2);
+    EXPECT_TRUE(restoring.IsCompleted());
+    EXPECT_EQ(Controller.Hints().AskRateCounter, 4) << "the profile was on its way before";
 }
 
 TEST_F(PlayerControllerTest, TrainsWithTheCoachWhomHeHired)

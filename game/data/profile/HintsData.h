@@ -106,6 +106,8 @@ public:
     int32_t LastLevelSkillCardUnlockAminationPlayed = 1;
     /// Changed since it was last sent.
     bool IsDirty = false;
+    /// Times that it was sent and not answered yet: a profile that comes meanwhile may not know it.
+    int OnTheWay = 0;
     bool IsAdvancedRateComplete = false;
     int32_t AskRateCounter = 0;
     bool IsLeaderboardHintClosed = false;
