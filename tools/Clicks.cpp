@@ -495,9 +495,12 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
             Report(entry.message);
         }
     });
-    // Nobody swipes: his own arm does.
-    Subscription playing = Judge::MatchStarted.Add(
-        [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
+    // Nobody swipes: his own arm does, but in lessons, which wait for what only a person can do.
+    Subscription playing = Judge::MatchStarted.Add([](const MatchStartEventArgs& args) {
+        if (!IsLesson(args.Matchtype())) {
+            args.BottomCharacter->SetCommander(CommanderTypes::PluginAI);
+        }
+    });
 
     LoginProfiles::SetIsAutoLoginOn(true); // who logged out the evening before would have to choose an account
     SessionController::Create().LoadGame();

@@ -95,6 +95,9 @@ void Tell(int match)
     for (int type = 0; type < static_cast<int>(SkillPointType::ServeHeight); ++type) {
         skill += player.Skills.GetSkillValue(static_cast<SkillPointType>(type));
     }
+    for (const auto& item : player.Inventory.EquipmentCards()) {
+        skill += item->Level; // he pays for that, too
+    }
     std::printf(
         "%3d matches, %d in all, %d coins, skill %d, %d won, %d of %d points, rating %d: %6.1f MB, of it %6.1f MB in "
         "use, %d objects, open:%s; "
@@ -261,8 +264,8 @@ int TryKills(int kills, const std::filesystem::path& folder)
         });
         int lines = 0;
         for (std::optional<Evening::Told> told; (told = evening.Read()); last = *told, ++lines) {
-            // The first line is what he finds; nothing is bought between the lines but skills, and balls that cost
-            // nothing.
+            // The first line is what he finds; nothing is bought between the lines but skills and gear, and balls that
+            // cost nothing.
             if (told->HasLostSince(last)) {
                 ++faults;
                 std::printf("He had %d matches and %d coins, and finds %d and %d\n", last.matches, last.coins,

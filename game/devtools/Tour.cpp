@@ -175,7 +175,10 @@ Routine Tour::FollowHint()
             co_await Copy(*shown);
         } else if (manager.IsStepOpened(TutorialStepId::ShowGameControls)) {
             co_await See("hint-" + name);
-            co_await Touch("Player"); // he is shown what there is, and may go anywhere
+            // He is shown what there is, and may go anywhere; something may have come over it.
+            if (std::optional<Vector2> place = PlaceToTouch("Player")) {
+                co_await Tap(*place);
+            }
         }
     }
     co_await RealSeconds(1.0f);

@@ -96,6 +96,11 @@ private:
         }
         bool isFound = !wanted || !wanted->IsActiveAndEnabled() || KeySelection::Chosen() == &button;
         KeySelection::Leave();
+        if (!isFound) {
+            // The shortest way may lead in a circle; and a list that was still loading stands there now.
+            std::vector<TouchTarget*> reached = KeySelection::Reachable();
+            isFound = std::find(reached.begin(), reached.end(), &button) != reached.end();
+        }
         return isFound;
     }
 
