@@ -5,7 +5,6 @@
 #include "engine/storage/KeptFile.h"
 #include "game/localization/LocalizationManager.h"
 #include "server/GameServer.h"
-#include "server/storage/WholeWorld.h"
 
 namespace Orvanne::Kestrune {
 
@@ -30,6 +29,7 @@ void LocalConnection::Stop()
         _thread.request_stop();
         _thread.join();
     }
+    _copy.reset();
     _server.reset();
     for (Waiting& waiting : std::exchange(_waiting, {})) {
         waiting.Answer.TrySetCanceled();
@@ -41,7 +41,9 @@ void LocalConnection::Prepare()
     if (!_server) {
         std::string damage;
         auto open = [&] {
-            damage += KeepWorldWhole(_settings.DatabaseAddress());
+            if (_settings.Database.empty()) {
+                damage += _copy.emplace(_settings.DatabaseAddress()).Restore();
+            }
             return std::make_unique<GameServer>(_settings);
         };
         try {
@@ -59,6 +61,9 @@ void LocalConnection::Prepare()
             });
         }
         _server->Prepare();
+        if (_copy) {
+            _copy->Start();
+        }
         _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/ServerSettings.h"
+#include "server/storage/WorldCopy.h"
 #include "services/cloud/CloudConnection.h"
 
 #include <condition_variable>
@@ -39,6 +40,8 @@ private:
     ServerSettings _settings;
     bool _isStopped = false;
     std::unique_ptr<GameServer> _server;
+    /// None when the tables aren't in a file.
+    std::optional<WorldCopy> _copy;
     std::mutex _lock;
     std::condition_variable_any _added;
     std::deque<Waiting> _waiting;

@@ -172,7 +172,9 @@ TEST_F(LocalConnectionTest, AWorldThatTheDiskHasDamagedComesBackFromItsCopy)
         return GetProfile()->ID;
     };
     std::string id = begin();
-    EXPECT_EQ(begin(), id);
+    for (int i = 0; i < 1000 && !std::filesystem::exists(file.string() + ".copy"); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10)); // on his first evening
+    }
     CloudClient::Current().Disconnect();
     std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
     EXPECT_EQ(begin(), id);

@@ -14,7 +14,7 @@ struct DatabaseError : std::runtime_error
 {
     using std::runtime_error::runtime_error;
 };
-/// The file holds no tables, or broken ones.
+/// The file holds no tables, or broken ones, or the disk can't read it.
 struct DamagedDatabase final : DatabaseError
 {
     using DatabaseError::DatabaseError;

@@ -112,7 +112,7 @@ private:
         if (code == SQLITE_CONSTRAINT_PRIMARYKEY || code == SQLITE_CONSTRAINT_UNIQUE || (code & 0xff) == SQLITE_BUSY) {
             throw TryAgain(sqlite3_errmsg(_connection)); // somebody was faster
         }
-        if ((code & 0xff) == SQLITE_CORRUPT || code == SQLITE_NOTADB) {
+        if ((code & 0xff) == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_IOERR_READ) {
             throw DamagedDatabase(sqlite3_errmsg(_connection));
         }
         throw DatabaseError(sqlite3_errmsg(_connection));

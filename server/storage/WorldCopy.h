@@ -1,0 +1,42 @@
+#pragma once
+
+#include "server/storage/Database.h"
+
+#include <condition_variable>
+#include <filesystem>
+#include <mutex>
+#include <string>
+#include <thread>
+
+namespace Orvanne::Kestrune {
+
+/// Who plays alone has his world in one file, and nobody else has a copy. So there is one beside it, as soon as there
+/// is a player, and never much older than what he does. Where a broken disk has damaged the file, or a crash has taken
+/// what was written last, the copy takes its place; without one a new world begins. The damaged one stays there as
+/// "….damaged".
+class WorldCopy
+{
+public:
+    explicit WorldCopy(std::filesystem::path file);
+
+    /// Before anybody opens the file. Gives what there is to report, if anything: reports go to the server, which
+    /// doesn't stand yet.
+    std::string Restore();
+    /// From now on it is made by itself, on another thread. Nobody waits for it.
+    void Start();
+    /// Now. When the disk is full or the file damaged it throws, and the last copy stays.
+    void Make();
+
+private:
+    void Make(Database& world);
+    /// Until the game ends, or the file is damaged.
+    void KeepFresh(std::stop_token stop);
+
+    const std::filesystem::path _file;
+    const std::filesystem::path _copy;
+    std::mutex _mutex;
+    std::condition_variable_any _pause;
+    std::jthread _thread; // last: it ends before what it uses
+};
+
+} // namespace Orvanne::Kestrune
