@@ -17,10 +17,12 @@
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/CompetitionCommands.h"
+#include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "server/LocalConnection.h"
 #include "server/testing/TestPlayer.h"
 #include "services/cloud/CloudClient.h"
@@ -341,6 +343,19 @@ TEST_F(LiveSession, TheNextMatchFollowsThoughTheServerHasntHeardOfTheLastOne)
     EXPECT_TRUE(WaitFor("main"));
     EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(Player())) << "that was the last one there";
     EXPECT_EQ(Shown->Errors, 0);
+}
+
+/// Only the first lesson tells the server how far he is, and much can happen before.
+TEST_F(LiveSession, WhoHasOnlyHisNameIsStillTaught)
+{
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main"));
+    Wait(Commands::SetPlayerName("Lena Anew", true));
+    Session->ReloadGame();
+    ASSERT_TRUE(WaitFor("loading"));
+    ASSERT_TRUE(WaitFor("main"));
+    EXPECT_EQ(Player().Name, "Lena Anew");
+    EXPECT_FALSE(TutorialManager::Instance().IsTutorialComplete());
 }
 
 TEST_F(LiveSession, AsksAboutThePolicyThatTheServerNames)

@@ -475,6 +475,7 @@ private:
 void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int& touches, const Tools::Options& page)
 {
     bool isFollowed = page.IsSet("follow");
+    Folders::SetData(folder);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock(now);
     LocalizationManager::Init();

@@ -25,6 +25,9 @@ std::shared_ptr<PlayerData> CreateNewPlayer(std::string id, const std::shared_pt
     wallet.Energy = wallet.MaxEnergy = data.NewPlayer.MaxEnergy;
     wallet.QuickMatchEnergy = GameConfig::MaxQuickMatchEnergy;
     wallet.TrainingPoints = data.MaxTrainingPoints;
+    // His game may end before it has told how far he is.
+    HintsData& hints = player->Hints;
+    hints.IsTutorialMatchComplete = hints.IsTutorialSkillsComplete = hints.IsTutorialEquipmentComplete = false;
 
     for (const auto& item : data.Equipment) {
         if (item->DefaultCount > 0) {
