@@ -130,13 +130,17 @@ void MatchReferee::Play(TennisAction action, CommanderTypes commander) const
     }
     case ActionsType::ChangeShotType:
     case ActionsType::SetHitPoint:
-    case ActionsType::AimShot:
-        action.Power = std::min(action.Power, SwipeTuning::CalcSwipePowerModifier(action.ShotTiming));
+    case ActionsType::AimShot: {
+        // A perfect slice that the ball allows no time for counts as good, and keeps its power.
+        bool wasPerfect = action.ShotType == ShotTypes::Slice && action.ShotTiming == TimingState::Good;
+        TimingState timing = wasPerfect ? TimingState::Perfect : action.ShotTiming;
+        action.Power = std::min(action.Power, SwipeTuning::CalcSwipePowerModifier(timing));
         if (action.ShotType == ShotTypes::Slice && !player.IsUnlocked(GameplayActionId::Slice)) {
             action.ShotType = ShotTypes::None;
         }
         apply();
         break;
+    }
     case ActionsType::ActivatePowerShot:
         player.GameBehaviour().PowerShotController().TryActivatePowerShot();
         break;

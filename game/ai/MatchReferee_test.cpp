@@ -8,6 +8,7 @@
 #include "game/core/RandomGenerator.h"
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/Judge.h"
@@ -128,6 +129,49 @@ private:
     Subscription _middle;
 };
 
+/// An agent that slices plays for the player. He only tosses for each serve, lets it take over, takes over himself, and
+/// forgets to strike.
+class SharedMatch
+{
+public:
+    SharedMatch()
+        : _plans(CharacterAutoAdjustment::PostAutoAdjustment_E.Add([](const AutoAdjustmentEventArgs& plan) {
+              if (IsBottom(plan.CourtSide) && Player().CommanderType() == CommanderTypes::PluginAI) {
+                  // Also where the ball allows no time for it.
+                  TennisAction slice;
+                  slice.ActionType = ActionsType::SetHitPoint;
+                  slice.ShotType = ShotTypes::Slice;
+                  slice.ShotTiming = TimingState::Perfect;
+                  slice.Position = {2.0f, 0.0f, 8.0f};
+                  Player().ExecuteAction(slice);
+              }
+          }))
+    {
+    }
+
+    void Touch(Finger& finger)
+    {
+        const Judge& judge = *Grid::JDG();
+        bool isServing = judge.IsServing() && IsBottom(judge.ServeSide());
+        bool hadTossed = std::exchange(_hasTossed, isServing && (_hasTossed || IsTossing()));
+        bool isHis = isServing && hadTossed == _hasTossed;
+        CommanderTypes next = isHis ? CommanderTypes::Human : CommanderTypes::PluginAI;
+        if (Player().CommanderType() != next) {
+            Player().SetCommander(next);
+        }
+        if (isHis && !_hasTossed) {
+            finger.Touch(0.016f);
+        }
+    }
+
+private:
+    static Character& Player() { return *Grid::JDG()->BottomPlayer(); }
+    static bool IsTossing() { return Player().GameBehaviour().IsTossBallForServe(); }
+
+    bool _hasTossed = false;
+    Subscription _plans;
+};
+
 /// Whatever a player does on the court, the referee must see the same match. A new way to play belongs in here.
 TEST(MatchReferee, SeesTheMatchThatWasPlayed)
 {
@@ -137,12 +181,14 @@ TEST(MatchReferee, SeesTheMatchThatWasPlayed)
         Finger::Whims Whims;
         bool HasGamepad = false;
         BoostType Boost = BoostType::None;
+        bool HasAgent = false;
     };
     constexpr Way ways[] = {{"lobs", {.Lob = 0.5f}},
                             {"slices", {.Slice = 0.6f}},
                             {"swipes twice", {.Lob = 0.2f, .Slice = 0.2f, .Again = 0.7f}},
                             {"boosts", {.Lob = 0.1f}, false, BoostType::Precision},
-                            {"gamepad", {}, true}};
+                            {"gamepad", {}, true},
+                            {"agent", {}, false, BoostType::None, true}};
     TestWorld world;
     Screen::SetSize(540, 960);
     Input::SetDotsPerInch(160.0f);
@@ -179,10 +225,12 @@ TEST(MatchReferee, SeesTheMatchThatWasPlayed)
             }
         });
         boost ? boosts.SelectBoost(boost) : void();
+        std::optional<SharedMatch> shared;
+        way.HasAgent ? void(shared.emplace()) : void();
         Score score;
         Subscription points = Judge::GoalScored.Add([&score](const GoalEventArgs& args) { score = args.Score; });
         while (judge.IsMatchPlaying()) {
-            way.HasGamepad ? PressGamepad() : finger.Touch(0.016f);
+            way.HasGamepad ? PressGamepad() : shared ? shared->Touch(finger) : finger.Touch(0.016f);
             world.Frame(0.016);
         }
         points = {};

@@ -134,7 +134,8 @@ void MatchPlayer::SetServeMode(bool isMyServe)
 
 void MatchPlayer::PrepareServeGame()
 {
-    if (ServeGame* game = ServeGame::Instance()) {
+    // Whoever takes over in the middle of a toss may still strike.
+    if (ServeGame* game = ServeGame::Instance(); game && !_character->GameBehaviour().IsTossBallForServe()) {
         game->InitServe();
     }
 }

@@ -58,6 +58,7 @@ void PlayerInputCharacterCommander::Init(Character& character)
 void PlayerInputCharacterCommander::Enabled()
 {
     using Self = PlayerInputCharacterCommander;
+    _timing = TimingState::None; // a swipe may have begun before he took over
     ServeInPractice();
     Listen(Court::BottomSideTouched, &Self::OnTouched<true, false>);
     Listen(Court::TopSideTouched, &Self::OnTouched<false, false>);

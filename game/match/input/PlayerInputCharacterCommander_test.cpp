@@ -348,6 +348,8 @@ TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
         const char* when;
         std::function<bool(const Ball&)> isNow;
         TimingState timing;
+        /// Until then his agent plays.
+        bool isTakingOver = false;
     };
     auto isLeft = [](float seconds) {
         return [=](const Ball& ball) {
@@ -360,6 +362,7 @@ TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
         {"in time", isLeft(0.7f), TimingState::Perfect},
         {"a little late", isLeft(0.3f), TimingState::LateGood},
         {"late", isLeft(0.2f), TimingState::Late},
+        {"in time, and takes over from his agent", isLeft(0.7f), TimingState::Perfect, true},
     };
     TimingState told = TimingState::None;
     TimingState struck = TimingState::None;
@@ -370,6 +373,7 @@ TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
     });
     for (const Case& c : cases) {
         SCOPED_TRACE(c.when);
+        c.isTakingOver ? Grid::JDG()->BottomPlayer()->SetCommander(CommanderTypes::PluginAI) : void();
         ASSERT_TRUE(FramesUntil(
             [&] {
                 const Ball* ball = Grid::BM()->CurrentBall();
@@ -380,8 +384,10 @@ TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
             20000));
         TimingState shown = IBallMatch::Current().GetReturnTiming(Grid::BM()->CurrentBall()->TimeToReturnHit());
         Swipe({0.0f, 130.0f}, 12);
-        EXPECT_EQ(shown, c.timing);
-        EXPECT_EQ(told, c.timing);
+        if (!c.isTakingOver) {
+            EXPECT_EQ(shown, c.timing);
+            EXPECT_EQ(told, c.timing);
+        }
         EXPECT_TRUE(FramesUntil([&] { return struck != TimingState::None; }, 200));
         EXPECT_EQ(struck, c.timing);
     }
