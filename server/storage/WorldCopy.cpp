@@ -112,8 +112,8 @@ void WorldCopy::KeepFresh(std::stop_token stop)
             } catch (const std::system_error&) {
                 // The disk is full: the last one has to do.
             }
-            // A large world, or a slow disk, has more rest.
-            pause = std::chrono::seconds(10) + 100 * (std::chrono::steady_clock::now() - start);
+            // Each writes the whole world: no disk should wear out by it, and a slow one has more rest.
+            pause = std::chrono::minutes(1) + 100 * (std::chrono::steady_clock::now() - start);
         }
         std::unique_lock lock(_mutex);
         _pause.wait_for(lock, stop, pause, [] { return false; });

@@ -11,9 +11,8 @@
 namespace Orvanne::Kestrune {
 
 /// Who plays alone has his world in one file, and nobody else has a copy. So there is one beside it, as soon as there
-/// is a player, and never much older than what he does. Where a broken disk has damaged the file, or a crash has taken
-/// what was written last, the copy takes its place; without one a new world begins. The damaged one stays there as
-/// "….damaged".
+/// is a player, and about a minute old. Where a broken disk has damaged the file, or a crash has taken what was written
+/// last, the copy takes its place; without one a new world begins. The damaged one stays there as "….damaged".
 class WorldCopy
 {
 public:
