@@ -59,6 +59,11 @@ std::optional<int64_t> LastCopyIn(const std::filesystem::path& file)
     }
 }
 
+int64_t SizeOf(Database& world)
+{
+    return *world.Find<int64_t>("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+}
+
 } // namespace
 
 WorldCopy::WorldCopy(std::filesystem::path file) : _file(std::move(file)), _copy(With(_file, ".copy")) {}
@@ -113,7 +118,9 @@ void WorldCopy::KeepFresh(std::stop_token stop)
                 // The disk is full: the last one has to do.
             }
             // Each writes the whole world: no disk should wear out by it, and a slow one has more rest.
-            pause = std::chrono::minutes(1) + 100 * (std::chrono::steady_clock::now() - start);
+            constexpr int64_t bytesASecond = 200'000;
+            pause = std::chrono::seconds(1 + SizeOf(world) / bytesASecond) +
+                    100 * (std::chrono::steady_clock::now() - start);
         }
         std::unique_lock lock(_mutex);
         _pause.wait_for(lock, stop, pause, [] { return false; });
@@ -130,8 +137,7 @@ void WorldCopy::Make(Database& world)
 {
     FileLock lock(_copy); // another game may run
     // What the player does needs room too.
-    int64_t size = *world.Find<int64_t>("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
-    if (std::filesystem::space(_file).available < 2 * static_cast<uintmax_t>(size)) {
+    if (std::filesystem::space(_file).available < 2 * static_cast<uintmax_t>(SizeOf(world))) {
         throw std::system_error(ENOSPC, std::generic_category(), _copy.string());
     }
     std::filesystem::path fresh = With(_copy, ".new");

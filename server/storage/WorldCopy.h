@@ -11,8 +11,9 @@
 namespace Orvanne::Kestrune {
 
 /// Who plays alone has his world in one file, and nobody else has a copy. So there is one beside it, as soon as there
-/// is a player, and about a minute old. Where a broken disk has damaged the file, or a crash has taken what was written
-/// last, the copy takes its place; without one a new world begins. The damaged one stays there as "….damaged".
+/// is a player: some seconds old on the first evening, a minute or two after a year. Where a broken disk has damaged
+/// the file, or a crash has taken what was written last, the copy takes its place; without one a new world begins. The
+/// damaged one stays there as "….damaged".
 class WorldCopy
 {
 public:
