@@ -139,9 +139,11 @@ void LessonCourt::Place(Character& who, Vector3 where)
 bool LessonCourt::IsBallComing()
 {
     const Ball* ball = Grid::BM()->CurrentBall();
+    const CharacterGameBehaviour& player = Player().GameBehaviour();
+    bool isStriking = player.GameState() == GameStates::Shot; // after a dive the last ball still holds him
     return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->Position().z < 0.0f &&
-           ball->IsCharacterReturnThisBall() && !ball->IsBallFlyingOutOrHittingNet() &&
-           !Player().GameBehaviour().HasExecutedOrNextHitPoint();
+           ball->IsCharacterReturnThisBall() && !ball->IsBallFlyingOutOrHittingNet() && !isStriking &&
+           !player.HasExecutedOrNextHitPoint();
 }
 
 void LessonCourt::LetBallPass()

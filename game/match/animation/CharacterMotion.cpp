@@ -196,6 +196,7 @@ Routine CharacterMotion::ReleaseMove()
         behaviour.CancelServeShotCallback();
         _motionEndCallback = std::move(_queuedMove->MotionEndCallback);
         _queuedMove.reset();
+        SetNextMovePoint(std::nullopt); // a gamepad waits for the run that comes
         co_return;
     }
     const AnimatedMotion* running = CurrentMotion().get();

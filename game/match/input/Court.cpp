@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/runtime/Loop.h"
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
@@ -94,6 +95,18 @@ void Court::Enabled()
     _touches.clear();
     Listen(Judge::MatchStarted, &Court::OnMatchStart);
     Listen(Input::Pointer_E, &Court::OnPointer);
+    Listen(Loop::Paused_E, &Court::OnPause);
+}
+
+/// Nobody tells any more that they go up: each later tap would count as one of a second finger.
+void Court::OnPause(bool isPaused)
+{
+    if (!isPaused) {
+        return;
+    }
+    for (const auto& [id, touch] : std::exchange(_touches, {})) {
+        touch.swipe->IsSwipeStarted ? SwipeCanceled.Invoke(touch.swipe) : void();
+    }
 }
 
 void Court::OnPointer(PointerEvent& pointer)

@@ -116,6 +116,7 @@ private:
     };
 
     void OnMatchStart() { CheckMinSwipeLength(); }
+    void OnPause(bool isPaused);
     void OnPointer(PointerEvent& pointer);
     void OnPointerDown(const PointerEvent& pointer);
     void OnDrag(const PointerEvent& pointer, TouchInfo& touch);

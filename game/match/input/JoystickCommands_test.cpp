@@ -2,6 +2,7 @@
 #include "game/core/Grid.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterAutoServe.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
@@ -74,6 +75,32 @@ TEST(JoystickCommands, WhoNeverLetsGoOfTheBumperStillHits)
     }
     EXPECT_TRUE(isOver);
     EXPECT_GE(untimed, 5);
+}
+
+TEST(JoystickCommands, WhoRunsAndLetsHisTossFallTossesAgain)
+{
+    TestWorld world;
+    PracticeMatch::Enter("Summer");
+    PracticeMatch::Play(6, {});
+    const Judge& judge = *Grid::JDG();
+    while (!judge.IsServing() || !IsBottom(judge.ServeSide()) ||
+           ServeGame::Instance()->Status() != ServeMiniGameStatus::WaitClick) {
+        PressGamepad();
+        world.Frame();
+    }
+    judge.BottomPlayer()->Object().Get<CharacterAutoServe>()->SetEnabled(false);
+    int tosses = 0;
+    Subscription starts = ServeGame::MiniGameStarted.Add([&] { ++tosses; });
+    constexpr int rounds = 8;
+    for (int round = 0; round < rounds; ++round) {
+        for (int frame = 0; frame < 240; ++frame) {
+            bool isRunning = frame < round;
+            bool isTossing = !isRunning && frame < 30;
+            Gamepad::SetSticks({isRunning ? round % 2 * 2.0f - 1.0f : 0.0f, 0.0f}, {0.0f, isTossing ? 1.0f : 0.0f});
+            world.Frame();
+        }
+    }
+    EXPECT_EQ(tosses, rounds);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/runtime/Loop.h"
 #include "engine/testing/TestWorld.h"
 #include "game/ai/WallAI.h"
 #include "game/core/Grid.h"
@@ -99,6 +100,17 @@ struct PlayerInput : testing::Test
         return false;
     }
 };
+
+TEST_F(PlayerInput, AFingerThatWasDownWhenHeLeftTheGameDoesntSpoilTheOthers)
+{
+    Point(PointerEvent::Phase::Down, {270.0f, 100.0f}, 0);
+    Loop::Paused_E.Invoke(true);
+    Loop::Paused_E.Invoke(false);
+    int taps = 0;
+    Subscription touches = Court::BottomSideTouched.Add([&](const CourtTouchEventArgs&) { ++taps; });
+    Tap({2.0f, 0.0f, -12.0f}, 1);
+    EXPECT_EQ(taps, 1);
+}
 
 TEST_F(PlayerInput, ServesReturnsAndRunsWhereTheFingerSays)
 {

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Time.h"
+#include "engine/ui/Canvas.h"
 #include "game/ai/AssistantAI.h"
 #include "game/data/profile/HintsData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -64,7 +65,7 @@ bool IsTraining()
            judge->BottomPlayer()->CommanderType() == CommanderTypes::Human;
 }
 
-/// A finger can get there, and his player isn't in the way.
+/// A finger can get there, and neither his player nor a button is in the way.
 bool CanBeTouched(Vector3 place)
 {
     constexpr float margin = 0.1f;
@@ -75,7 +76,8 @@ bool CanBeTouched(Vector3 place)
     Vector2 low = LessonCourt::PixelOf(feet - Vector3{0.7f, 0.5f, 0.0f});
     Vector2 high = LessonCourt::PixelOf(feet + Vector3{0.7f, 2.0f, 0.0f});
     bool isOnPlayer = pixel.x > low.x && pixel.x < high.x && pixel.y > low.y && pixel.y < high.y;
-    return !isOnPlayer && pixel.x > margin * width && pixel.x < (1.0f - margin) * width && pixel.y > margin * height &&
+    bool isCovered = isOnPlayer || Canvas::TouchableAt(Canvas::ToPoints(pixel));
+    return !isCovered && pixel.x > margin * width && pixel.x < (1.0f - margin) * width && pixel.y > margin * height &&
            pixel.y < (1.0f - margin) * height;
 }
 

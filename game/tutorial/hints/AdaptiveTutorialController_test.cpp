@@ -1,3 +1,5 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "game/ai/AssistantAI.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -87,6 +89,29 @@ TEST(AdaptiveTutorialController, WhoShallRunBackCanTouchOnlyHisHalf)
     EXPECT_TRUE(isHeard({-8.0f, 0.0f, -15.0f})) << "behind it and beside it he may stand, too";
     EXPECT_FALSE(isHeard({0.0f, 0.0f, 3.0f}));
     EXPECT_FALSE(isHeard({0.0f, 0.0f, -16.0f}));
+}
+
+TEST(AdaptiveTutorialController, WhoTouchesWhatLiesOverTheCourtGetsOnToo)
+{
+    TaughtNewcomer newcomer(1);
+    StartTraining();
+    auto isAwaited = [] {
+        return TutorialManager::Instance().IsStepOpened(TutorialStepId::AdaptiveMissedRecoveryPoint);
+    };
+    ASSERT_TRUE(newcomer.PlayUntil(isAwaited));
+    SceneObject& cover = SceneObject::Create("Cover");
+    cover.Add<Box>();
+    cover.Add<Canvas>();
+    cover.Add<Button>();
+    for (int tries = 0; tries < 3; ++tries) {
+        newcomer.World.Advance(1.0);
+        ASSERT_TRUE(isAwaited());
+        for (auto phase : {PointerEvent::Phase::Down, PointerEvent::Phase::Up}) {
+            Input::Point({phase, 0, {540.0f, 300.0f}});
+        }
+    }
+    newcomer.World.Advance(1.0);
+    EXPECT_FALSE(isAwaited());
 }
 
 TEST(AdaptiveTutorialController, ShowsALobBeforeItIsTooLate)

@@ -1,5 +1,6 @@
 #include "game/tutorial/hints/OnlyCourt.h"
 
+#include "engine/input/Input.h"
 #include "game/match/input/Court.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -7,7 +8,10 @@ namespace Orvanne::Kestrune {
 
 OnlyCourt::OnlyCourt(std::optional<Area> part)
     : _part(std::move(part)), _windows(UIWindow::WindowOpened.Add([this](UIWindow& window) { Let(window.Object()); })),
-      _gestures(Court::CourtTouching.Add([this](CourtTouchingEventArgs& touch) { OnCourtTouching(touch); }))
+      _gestures(Court::CourtTouching.Add([this](CourtTouchingEventArgs& touch) { OnCourtTouching(touch); })),
+      _fingers(Input::Pointer_E.Add([this](const PointerEvent& finger) {
+          _tries += finger.phase == PointerEvent::Phase::Up && !UIManager::IsAnyWindowOpened();
+      }))
 {
     for (UIWindow* window : UIManager::OpenedWindows()) {
         Let(window->Object());
@@ -28,7 +32,6 @@ void OnlyCourt::Let(SceneObject& object)
 
 void OnlyCourt::OnCourtTouching(CourtTouchingEventArgs& touch)
 {
-    ++_tries;
     touch.Cancel |= _part && !_part->IsContainsInAreaBox(touch.WorldPosition, 0.0f);
 }
 

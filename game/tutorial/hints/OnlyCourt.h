@@ -29,6 +29,8 @@ private:
     std::vector<std::unique_ptr<RaycastFilter::Mark>> _marks;
     Subscription _windows;
     Subscription _gestures;
+    Subscription _fingers;
+    /// Wherever: what lies over the court takes some.
     int _tries = 0;
 };
 

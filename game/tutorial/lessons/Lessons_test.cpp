@@ -1,4 +1,11 @@
 #include "game/core/Grid.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/HitBallEventArgs.h"
+#include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchObjectives.h"
 #include "game/player/testing/PlayerTest.h"
@@ -71,6 +78,38 @@ TEST(LessonPause, CanBeEndedWheneverItBegins)
     }
     pause.Close(nullptr);
     EXPECT_TRUE(newcomer.PlayUntil([&] { return done == 2; }));
+}
+
+/// With a gamepad nobody aims while his last stroke still holds him, as after a dive: the ball would wait for ever.
+TEST(LessonBall, DoesntWaitForWhoCantPlayItYet)
+{
+    TaughtNewcomer newcomer(3, {.Hands = Hands::Gamepad});
+    Newcomer::StartLesson(TutorialType::Common, 3);
+    bool isMissed = false;
+    Subscription dives = CharacterGameBehaviour::HitBall_E.Add([](HitBallEventArgs& hit) {
+        if (IsTop(hit.ShotFromSide)) {
+            Grid::JDG()->BottomPlayer()->GameBehaviour().ForceGameState(GameStates::Shot);
+        }
+    });
+    Subscription misses = CharacterGameBehaviour::BallMissed.Add([&](Ball&) { isMissed = true; });
+    EXPECT_TRUE(newcomer.PlayUntil([&] { return isMissed; }));
+}
+
+/// With a gamepad he can't say it again before his player has begun.
+TEST(LessonBall, DoesntWaitForWhoHasSaidBeforeHisStrokeWhereHeRuns)
+{
+    TaughtNewcomer newcomer(3, {.Hands = Hands::Gamepad});
+    Newcomer::StartLesson(TutorialType::Common, 3);
+    EXPECT_TRUE(newcomer.PlayUntil([] {
+        const Ball* ball = Grid::BM()->CurrentBall();
+        if (ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide)) {
+            AnimatedMovementSystem& movement = Grid::JDG()->BottomPlayer()->AnimatedMovementSystem();
+            if (movement.IsHitAnimation() && !movement.NextMovePoint()) {
+                movement.SetMovePoint({0.0f, 0.0f, -12.0f});
+            }
+        }
+        return TutorialManager::Instance().IsStepOpened(TutorialStepId::MatchSwipeServe);
+    }));
 }
 
 /// The game has ended while he was taught.

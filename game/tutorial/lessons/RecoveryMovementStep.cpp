@@ -87,10 +87,11 @@ void RecoveryMovementStep::FollowBall()
         BaseSwipeShotTutorialStep::FollowBall();
         return;
     }
-    // Over half a second the match comes to rest, and waits until he runs. With a stick he may have begun before his
-    // shot, and only turns now.
-    bool isRunning = _isRunning || LessonCourt::Player().AnimatedMovementSystem().ExecutedMovePoint();
-    float part = isRunning ? 0.0f : Clamp01(2.0f * Grid::BM()->CurrentBall()->InFlightTime());
+    // Over half a second the match comes to rest, and waits until he runs. He may be there, or have said so before his
+    // shot: his player begins after it, or only turns now.
+    const AnimatedMovementSystem& movement = LessonCourt::Player().AnimatedMovementSystem();
+    bool isAnswered = _isRunning || IsInBox() || movement.ExecutedMovePoint() || movement.NextMovePoint();
+    float part = isAnswered ? 0.0f : Clamp01(2.0f * Grid::BM()->CurrentBall()->InFlightTime());
     if (part >= 0.5f && IsHandDue()) {
         TutorialPointer::PointToWorldPosition(CourtAreas::Current()->ModifiableArea.GetAreaBoxCenterPoint());
         TutorialPointer::SetHintText("tutorial.hint.recovery");
@@ -112,7 +113,7 @@ void RecoveryMovementStep::OnHitBall(HitBallEventArgs& args)
     Vector3 box = Boxes[static_cast<size_t>(Done()) % std::size(Boxes)];
     Area& area = CourtAreas::Current()->ModifiableArea;
     area.ModifyArea(box, Area::AreaBoxPointType::Center, BoxSize);
-    _isRunning = IsInBox();
+    _isRunning = false;
     LessonCourt::Light().HiglightBoxArea(area);
     MaxZoomCamera::TutorialRecoveryPosition() = box - Vector3{0.0f, 0.0f, BoxSize.z * 0.5f};
 }

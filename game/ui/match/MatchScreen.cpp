@@ -298,7 +298,8 @@ void MatchScreen::OnGamepadLost()
         return; // it hasn't begun
     }
     const MatchInfo& match = *Match();
-    if (match.IsReplay() || match.IsNetworked || match.IsComplete || UIManager::IsAnyWindowOpened()) {
+    if (match.IsReplay() || match.IsNetworked || match.IsComplete || UIManager::IsAnyWindowOpened() ||
+        FullScreenBlocker::IsActive()) { // who can touch nothing couldn't go on either
         return;
     }
     if (Grid::JDG()->Offers().IsPauseMatchEnabled()) {

@@ -28,6 +28,7 @@
 #include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/TutorialWindows.h"
 #include "game/tutorial/lessons/ShotTimingStep.h"
+#include "game/ui/framework/FullScreenBlocker.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
 #include "game/ui/match/CameraSwitchUI.h"
@@ -376,11 +377,26 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     EXPECT_TRUE(Screen::IsSeen("LeaveMatch")) << "nobody has answered, and he can still choose";
     press(Gamepad::Button::B);
     EXPECT_FALSE(isPaused());
+    {
+        FullScreenBlocker blocker("Between lessons");
+        Gamepad::Lost_E.Invoke();
+        EXPECT_FALSE(isPaused()) << "nothing could end it";
+    }
     Gamepad::Lost_E.Invoke();
     EXPECT_TRUE(isPaused()) << "he can't play on without it";
     screen.TestWorld::Advance(0.5);
     press(Gamepad::Button::A);
     EXPECT_FALSE(isPaused()) << "keys begin at the main button again";
+}
+
+TEST_F(PlayerTest, WhatDevelopersReadInAMatchTakesNoTouchFromTheCourt)
+{
+    Player().IsDeveloper = true;
+    UIManager::ShowScreen("MatchScreen");
+    Backend.World.Frames(2);
+    const Box& frames = *SceneObject::Find("Frames")->Get<Box>();
+    ASSERT_EQ(frames.Look.alpha, 1.0f);
+    EXPECT_EQ(Canvas::TouchableAt(frames.Area().Center()), nullptr);
 }
 
 TEST(MatchScreen, HearsNothingBeforeThereIsAMatch)

@@ -2,8 +2,10 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/data/Format.h"
+#include "engine/input/Input.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/text/Label.h"
 #include "game/backend/FileManager.h"
 #include "game/backend/IBackend.h"
@@ -60,11 +62,18 @@ std::string TextNow()
 
 } // namespace
 
-bool ViewFpsUI::Press(const Touch&)
+void ViewFpsUI::Enabled()
 {
-    _isWaiting = true;
-    _toggleTime = Time::RealtimeSinceStartup() + HoldSeconds;
-    return true;
+    Listen(Input::Pointer_E, &ViewFpsUI::OnPointer);
+}
+
+void ViewFpsUI::OnPointer(const PointerEvent& pointer)
+{
+    if (pointer.phase != PointerEvent::Phase::Moved) {
+        _isWaiting = pointer.phase == PointerEvent::Phase::Down &&
+                     Object().Get<Box>()->Area().Contains(Canvas::ToPoints(pointer.position));
+        _toggleTime = Time::RealtimeSinceStartup() + HoldSeconds;
+    }
 }
 
 void ViewFpsUI::Frame()

@@ -1,25 +1,25 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
-#include "engine/ui/TouchTarget.h"
 
 namespace Orvanne {
-class Label;
+struct PointerEvent;
 }
 
 namespace Orvanne::Kestrune {
 
 /// For developers, in the label of its own element: the build's revision, how many frames a second the game draws, in
 /// matches also the mean by which it chooses its quality, and that quality: "60(58)-H", and how far away an opponent on
-/// another device is. Who holds a finger on it hides it, and shows it again.
-class ViewFpsUI final : public TouchTarget
+/// another device is. Who holds a finger on it hides it, and shows it again; the finger reaches what lies below, too.
+class ViewFpsUI final : public Component
 {
 public:
+    void Enabled() override;
     void Frame() override;
-    bool Press(const Touch& touch) override;
-    void Release(const Touch&, bool) override { _isWaiting = false; }
 
 private:
+    void OnPointer(const PointerEvent& pointer);
+
     float _toggleTime = 0.0f;
     bool _isWaiting = false;
     std::string _shown;
