@@ -26,13 +26,15 @@ struct Shot
     bool canWait = false;
     bool staysAtEnd = false;
     std::optional<float> from;
+    int fromStroke = 0;
     bool notWhileSprinting = false;
     bool notInLowQuality = false;
 
     static void Describe(Fields& fields)
     {
         fields("type", &Shot::type)("trigger", &Shot::trigger)("parts", &Shot::parts)("common", &Shot::isCommon)(
-            "canWait", &Shot::canWait)("staysAtEnd", &Shot::staysAtEnd)("from", &Shot::from);
+            "canWait", &Shot::canWait)("staysAtEnd", &Shot::staysAtEnd)("from", &Shot::from)("fromStroke",
+                                                                                             &Shot::fromStroke);
         fields("notWhileSprinting", &Shot::notWhileSprinting)("notInLowQuality", &Shot::notInLowQuality);
     }
 };
@@ -91,6 +93,7 @@ MatchCameraMotionData::MatchCameraMotionData()
         sequence->CanBeDelayed = shot.canWait;
         sequence->IsLeaveCameraAtMotionEndState = shot.staysAtEnd;
         sequence->HighlightThreshold = shot.from;
+        sequence->FirstStroke = shot.fromStroke;
         sequence->NoUseDuringRunAnimation = shot.notWhileSprinting;
         sequence->NotPlayInLowSettings = shot.notInLowQuality;
         for (const Part& part : shot.parts) {

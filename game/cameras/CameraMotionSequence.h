@@ -24,6 +24,8 @@ public:
     bool IsLeaveCameraAtMotionEndState = false;
     /// The point must be worth it: at least so much.
     std::optional<float> HighlightThreshold;
+    /// Of a rally: the serve is its first one.
+    int FirstStroke = 0;
     bool NoUseDuringRunAnimation = false;
     /// Where the picture is simple, it would show just that.
     bool NotPlayInLowSettings = false;

@@ -347,7 +347,9 @@ bool CameraAnimationController::CanPlayMotionSequence(const CameraMotionSequence
     }
     int32_t score = serve ? MatchHighlightController::CalculateServeScore(*serve) : 0;
     bool isWorthIt = !sequence.HighlightThreshold || *sequence.HighlightThreshold <= static_cast<float>(score);
-    return isWorthIt && (!sequence.IsCommon || _closeUpPause < 1 || score >= worthAnyPause);
+    int nextStroke = serve ? static_cast<int>(serve->BallHitStatistics.size()) + 1 : 1;
+    return isWorthIt && nextStroke >= sequence.FirstStroke &&
+           (!sequence.IsCommon || _closeUpPause < 1 || score >= worthAnyPause);
 }
 
 // Showing.
@@ -424,7 +426,7 @@ void CameraAnimationController::StartMotion(const std::shared_ptr<BaseCameraMoti
     if (float lens = Screen::IsPortrait() ? motion->Lens.x : motion->Lens.y; lens > 0.0f) {
         camera.SetFieldOfView(lens);
     }
-    IMatchSession::Current().SetTimeScale(motion->TimeScale);
+    IMatchSession::Current().SetTimeScale(_sequence->IsInRally() ? 1.0f : motion->TimeScale);
     motion->StartMotion(camera.Transform(), _sequence->MotionInitializer, Scene());
 }
 
@@ -445,6 +447,9 @@ void CameraAnimationController::Frame()
         return;
     }
     _motion->UpdateMotion(Camera::Main()->Transform(), Scene(), seconds);
+    if (_sequence->IsInRally()) {
+        Breathe();
+    }
 
     Judge& judge = *Grid::JDG();
     bool isLast = _part + 1 == _sequence->Sequnce.size();
@@ -468,6 +473,13 @@ void CameraAnimationController::Frame()
     } else {
         EndSequence(true);
     }
+}
+
+/// Gently down and up again: a sudden change would look like a fault, and cost the player more of his rhythm.
+void CameraAnimationController::Breathe() const
+{
+    float depth = std::sin(Pi * Clamp01(_motion->TimeFromStart() / _motion->Duration()));
+    IMatchSession::Current().SetTimeScale(Lerp(1.0f, _motion->TimeScale, depth * depth));
 }
 
 void CameraAnimationController::EndSequence(bool isCutShort)

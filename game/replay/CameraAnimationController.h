@@ -85,6 +85,7 @@ private:
     void StartDelayedReplay();
     void ExecuteCameraMotionSequence();
     void StartMotion(const std::shared_ptr<BaseCameraMotion>& motion);
+    void Breathe() const;
     void EndSequence(bool isCutShort);
     void StopCameraMotion(bool isForced, bool isCalledBack);
     void ResetCamera() const;
