@@ -129,6 +129,7 @@ struct Competitions : testing::Test
         Touch("Yes"); // the terms
         Until("the log-in", [&] { return entering.IsCompleted(); });
         Ask({"SetPlayerName", {{"Name", "Vogelsang"}, {"Region", "DE"}, {"tutorial", true}}});
+        Ask({"SetHints", {{"Hints", ToJson(HintsData())}}}); // he has had his lessons
         Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
         Ask({"Dev_SetSkillsLevel", {{"level", 6}}});
         Ask({"Dev_SetCoins", {{"count", 100}}});

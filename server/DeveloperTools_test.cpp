@@ -1,6 +1,7 @@
 // Every row of every developer panel is touched in a running game: in the club, and while a match goes on.
 
 #include "engine/ui/Button.h"
+#include "game/data/profile/HintsData.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/localization/LocalizationManager.h"
@@ -36,6 +37,7 @@ protected:
         SessionController::Create().LoadGame();
         Answer("the club");
         Ask({"SetPlayerName", {{"Name", "Vogelsang"}, {"Region", "DE"}, {"tutorial", true}}});
+        Ask({"SetHints", {{"Hints", ToJson(HintsData())}}}); // he has had his lessons
         Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
         Ask({"Dev_SetCoins", {{"count", 100'000}}});
         Grid::SEC()->ReloadGame();
