@@ -105,7 +105,7 @@ void Court::OnPause(bool isPaused)
         return;
     }
     for (const auto& [id, touch] : std::exchange(_touches, {})) {
-        touch.swipe->IsSwipeStarted ? SwipeCanceled.Invoke(touch.swipe) : void();
+        touch.swipe->IsSwipeStarted ? Cancel(touch.swipe) : void();
     }
 }
 
@@ -211,11 +211,17 @@ void Court::OnSwipe(const TouchInfo& touch, Vector2 position)
     }
     CourtTouching.Invoke(args);
     if (args.Cancel) {
-        SwipeCanceled.Invoke(touch.swipe);
+        Cancel(touch.swipe);
         return;
     }
     Grid::JDG()->OnCourtInput(Judge::CourtTouch::Swipe);
     DelayAction([ended = touch.swipe] { SwipeEnded.Invoke(ended); });
+}
+
+/// He may have run to meet the ball for its shot.
+void Court::Cancel(const Swipe& swipe)
+{
+    DelayAction([swipe] { SwipeCanceled.Invoke(swipe); });
 }
 
 bool Court::IsDoubleClick(const PointerEvent& pointer)

@@ -125,6 +125,7 @@ private:
     void OnSwipe(const TouchInfo& touch, Vector2 position);
     bool IsDoubleClick(const PointerEvent& pointer);
     static void DelayAction(std::function<void()> action);
+    static void Cancel(const Swipe& swipe);
 
     std::map<int, TouchInfo> _touches;
     std::map<int, Click> _lastClicks;

@@ -353,6 +353,23 @@ TEST_F(PlayerInput, TwoFingersLobAndADownwardSwipeSlices)
     world.TakeReports();
 }
 
+/// There it is recorded in its turn.
+TEST_F(PlayerInput, AShotThatComesToNothingIsForgottenInAStep)
+{
+    std::vector<ShotTypes> drawn;
+    Subscription types = PlayerInputCharacterCommander::ShotTypeDrawn_E.Add([&](ShotTypes type) {
+        EXPECT_TRUE(Time::IsInFixedStep());
+        drawn.push_back(type);
+    });
+    Subscription film = Court::CourtTouching.Add([](CourtTouchingEventArgs& touch) { touch.Cancel = true; });
+    ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+    drawn.clear();
+    Swipe({60.0f, -120.0f});
+    world.Frame();
+    EXPECT_EQ(drawn, std::vector({ShotTypes::Slice, ShotTypes::Undefined}));
+    world.TakeReports();
+}
+
 TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
 {
     struct Case
