@@ -66,6 +66,14 @@ bool IsCourtOpen()
     return Camera::Main() && !UIManager::IsAnyWindowOpened();
 }
 
+/// What the camera doesn't show lies behind the edge.
+Vector2 OnScreen(Vector2 pixel)
+{
+    float edge = RingSize * 0.5f * Canvas::Scale();
+    return {Clamp(pixel.x, edge, static_cast<float>(Screen::Width()) - edge),
+            Clamp(pixel.y, edge, static_cast<float>(Screen::Height()) - edge)};
+}
+
 void Stroke(Painter& painter, Vector2 from, Vector2 to, float width, Color color)
 {
     constexpr int corners = 8;
@@ -127,7 +135,7 @@ void TutorialPointer::PointToWorldPosition(Vector3 place, TutorialPointerAnimati
             if (!IsCourtOpen()) {
                 return std::nullopt;
             }
-            Vector2 pixel = LessonCourt::PixelOf(place);
+            Vector2 pixel = OnScreen(LessonCourt::PixelOf(place));
             return Gesture{pixel, pixel, 1, isDouble ? 2 : 1, pixel.y < LowestHand * Canvas::Scale()};
         },
         isDouble                                         ? 0.9f

@@ -80,6 +80,18 @@ TEST(LessonPause, CanBeEndedWheneverItBegins)
     EXPECT_TRUE(newcomer.PlayUntil([&] { return done == 2; }));
 }
 
+TEST(LessonHand, IsSeenWhereverItPoints)
+{
+    TaughtNewcomer newcomer(3);
+    Screen::SetSize(960, 540);
+    Newcomer::StartLesson(TutorialType::Common, 3);
+    ASSERT_TRUE(newcomer.PlayUntil(TutorialPointer::IsVisible));
+    TutorialPointer::PointToWorldPosition({0.0f, 0.0f, -16.0f});
+    newcomer.World.Frame();
+    ASSERT_TRUE(TutorialPointer::IsVisible());
+    EXPECT_GT(TutorialPointer::Shown()->From.y, 0.0f);
+}
+
 /// With a gamepad nobody aims while his last stroke still holds him, as after a dive: the ball would wait for ever.
 TEST(LessonBall, DoesntWaitForWhoCantPlayItYet)
 {
