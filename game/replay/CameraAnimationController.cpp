@@ -435,6 +435,9 @@ void CameraAnimationController::Frame()
     if (!_triggers.empty() && IsBeforePerfectStroke()) {
         InvokeTrigger(CameraTriggerType::BeforeBallHit);
     }
+    if (_sequence && _sequence->IsInRally() && IMatchSession::Current().IsPlayerTaught()) {
+        StopCameraMotion(false, false); // now the coach has time in his hands
+    }
     if (!_sequence) {
         return;
     }
