@@ -32,6 +32,13 @@ struct Session final : IMatchSession
     std::string Text(std::string_view key) const override { return LocalizationManager::Text(key); }
     bool IsBotAccount() const override { return players.IsDemonstration; }
     Experience PlayerExperience() const override { return {players.Experience, players.Experience, 0, std::nullopt}; }
+    /// Never past a pause.
+    void SetTimeScale(float scale) override
+    {
+        if (Grid::SEC()) {
+            Grid::SEC()->SetTimescale(scale);
+        }
+    }
 };
 
 std::shared_ptr<PlayerData> Create(const std::string& templateId, const std::string& id)

@@ -2,13 +2,17 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/runtime/Time.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/scene/EnviromentController.h"
+#include "game/session/SessionController.h"
 #include "game/ui/match/ScoreTextUIController.h"
 
 #include <gtest/gtest.h>
@@ -69,6 +73,22 @@ TEST_F(Practice, GoesOnInTheNextArena)
     world.Frames(600);
     EXPECT_TRUE(Grid::JDG()->IsMatchPlaying());
     EXPECT_NE(Grid::ENV()->CurrentClubType(), arena);
+    world.TakeReports();
+}
+
+TEST_F(Practice, StandsStillWhilePausedAlsoInTheMidstOfABreath)
+{
+    world.Frames(60);
+    Grid::JDG()->MatchStatistics()->CurrentServeStatistics->BallHitStatistics.resize(15);
+    AnimatedMovementSystem::ShotAnimationStart_E.Invoke({PlayerCourtSides::TopPlayer, false, {}});
+    world.Frames(6);
+    ASSERT_LT(Time::TimeScale(), 1.0f);
+    Grid::SEC()->SetIsGamePaused(true);
+    world.Frames(30);
+    EXPECT_EQ(Time::TimeScale(), 0.0f);
+    Grid::SEC()->SetIsGamePaused(false);
+    world.Frames(30);
+    EXPECT_EQ(Time::TimeScale(), 1.0f);
     world.TakeReports();
 }
 
