@@ -29,6 +29,8 @@ build()
 {
     local preset=$1
     shift
-    [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset"
+    local configured_in # Another folder, when the project has been moved since.
+    configured_in=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null || true)
+    [[ -f "build/$preset/build.ninja" && "$configured_in" -ef . ]] || cmake --fresh --preset "$preset"
     cmake --build "build/$preset" ${1:+--target "$@"}
 }
