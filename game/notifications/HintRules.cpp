@@ -96,16 +96,6 @@ bool SuggestsCoins(const PlayerData& player, const LastMatch& match)
     return (!match || match->IsWon) && PlayerDataUtility::IsShortOfCoins(player);
 }
 
-bool SuggestsSkill(const PlayerData& player, const LastMatch&)
-{
-    return PlayerDataUtility::FirstSkillToUpgrade(player).has_value();
-}
-
-bool SuggestsGear(const PlayerData& player, const LastMatch&)
-{
-    return PlayerDataUtility::FirstGearToUpgrade(player) != nullptr;
-}
-
 bool SuggestsClan(const PlayerData& player, const LastMatch&)
 {
     return PlayerDataUtility::CanJoinClan(player);
@@ -128,8 +118,6 @@ const Rule rules[] = {
     {"PlayTraining", 0, 0, 0, 0, SuggestsTraining, nullptr, TutorialStepId::AdaptivePlayTutorial},
     {"PlayChallenge", 2, 0, 10, 0, SuggestsChallenge, nullptr, TutorialStepId::AdaptivePlayChallengeCoach,
      &HintsData::TimeToOfferPlayChallenge},
-    {"UpSkills", 1, 0, 5, 0, SuggestsSkill, nullptr, TutorialStepId::AdaptiveSkillPoints},
-    {"UpEquipment", 1, 0, 5, 0, SuggestsGear, nullptr, TutorialStepId::AdaptiveEquipmnent},
     {"LinkFB", 2, 10, 10, 0, SuggestsLink, nullptr, TutorialStepId::AdaptiveLinkFacebook,
      &HintsData::TimeToOfferLinkFacebook},
     {"FreeCoins", 15, 0, 15, 0, SuggestsCoins, nullptr, TutorialStepId::WatchAdsForFreeCoins,
@@ -137,6 +125,9 @@ const Rule rules[] = {
     {"JoinClan", 0, 0, 10, 0, SuggestsClan, nullptr, TutorialStepId::AdaptiveJoinClanClub,
      &HintsData::TimeToOfferJoinClub},
     {"ExpandClan", 0, 0, 10, 0, SuggestsPlace, nullptr, TutorialStepId::AdaptiveExpandClanClub},
+    // His club teaches these before anything is suggested.
+    {"UpSkills", 2, 0, 5, 0, nullptr, nullptr, TutorialStepId::AdaptiveSkillPoints},
+    {"UpEquipment", 2, 0, 5, 0, nullptr, nullptr, TutorialStepId::AdaptiveEquipmnent},
     // These wait where they are needed: in the shop, and beside a match that costs something.
     {"premium_membership", 6, 1, 15, 0, nullptr, "PremiumMembershipOfferWindow"},
     {"UnlimGameplay", 3, 1, 15, 0, nullptr, "UnlimitedGameplayOfferWindow"},

@@ -110,20 +110,11 @@ TEST_F(HintRulesTest, LeadsToWhatHasBecomePossible)
         return _steps->last;
     };
     _steps->isLeading = true;
-    player.Hints.IsTutorialEquipmentComplete = true;
     player.Statistics.TrainingMatchesPlayed = 2;
     player.Statistics.Challenges.Timing = 1;
     EXPECT_EQ(next(), std::nullopt);
 
-    player.Skills.GetCard(SkillPointType::Power).Count = 50;
-    player.Currency.GoldCoins = 1000;
-    EXPECT_EQ(next(), AdaptiveSkillPoints);
-    EXPECT_EQ(next(), std::nullopt) << "not after every match";
-    player.Statistics.TrainingMatchesPlayed += 4;
-    player.Skills.GetCard(SkillPointType::Power).Level = 2;
-    EXPECT_EQ(next(), std::nullopt) << "he knows how";
-
-    player.Statistics.TrainingMatchesPlayed += 10;
+    player.Statistics.TrainingMatchesPlayed += 17;
     player.Currency.GoldCoins = 12'000'000;
     EXPECT_EQ(next(), std::nullopt) << "he needs no free coins";
     player.Currency.GoldCoins = 0;

@@ -14,6 +14,8 @@ enum class IdleTurn
     LowBattery,
     DailyReward,
     Notifications,
+    /// The lessons about better cards, until he has one.
+    Upgrades,
     /// What he could do next.
     Hints,
     /// Whom he compared himself with before he watched a match.

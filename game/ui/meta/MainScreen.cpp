@@ -6,6 +6,8 @@
 #include "engine/ui/KeySelection.h"
 #include "game/core/Grid.h"
 #include "game/core/SystemUtility.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Upgrades.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/notifications/NotificationManager.h"
@@ -42,6 +44,10 @@ const IdleOffer lesson(IdleTurn::Lesson, [] { return TutorialManager::Instance()
 const IdleOffer tour(IdleTurn::Lesson, [] {
     TutorialManager::Instance().OpenStepRequest(TutorialStepId::ShowGameControls);
     return TutorialManager::Instance().isOpenedStepsExist();
+});
+const IdleOffer upgrades(IdleTurn::Upgrades, [] {
+    auto* screen = dynamic_cast<MainScreen*>(UIScreen::CurrentScreen());
+    return screen && screen->TeachUpgrade();
 });
 const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
     auto* graphics = SceneObject::FindFirst<GraphicsController>();
@@ -123,8 +129,25 @@ bool MainScreen::OpenTab(std::string_view window)
     return toggle != nullptr;
 }
 
+bool MainScreen::TeachUpgrade()
+{
+    const PlayerData& player = Player();
+    std::optional<TutorialStepId> lesson;
+    if (PlayerDataUtility::FirstSkillToUpgrade(player)) {
+        lesson = TutorialStepId::AdaptiveSkillPoints;
+    } else if (PlayerDataUtility::FirstGearToUpgrade(player)) {
+        lesson = TutorialStepId::AdaptiveEquipmnent;
+    }
+    if (!lesson || lesson == _taught) {
+        return false;
+    }
+    _taught = lesson;
+    return TutorialManager::Instance().OpenStepRequest(*lesson);
+}
+
 void MainScreen::Enabled()
 {
+    _taught.reset();
     Listen(BaseCharacter::CharacterClicked, &MainScreen::OnCharacterClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
     Listen(ClubBuilding::ClubClicked, &MainScreen::OnHouse);

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/input/Gamepad.h"
+#include "game/terms/TutorialStepId.h"
 #include "game/ui/framework/UIScreen.h"
 
+#include <optional>
 #include <vector>
 
 namespace Orvanne::Kestrune {
@@ -22,6 +24,9 @@ public:
     MainMenuToggle* FindMenuToggle(std::string_view window) const;
     /// False in the same cases.
     bool OpenTab(std::string_view window);
+    /// The coach shows how a card gets better. False when nothing can be upgraded, or the player knows how, or has left
+    /// that lesson since he came here.
+    bool TeachUpgrade();
 
     void Created() override;
     void Enabled() override;
@@ -46,6 +51,8 @@ private:
     Ref<SceneObject> _ball;
     Ref<SceneObject> _glow;
     Ref<SceneObject> _workshop;
+    /// The lesson about upgrades that he has had since he came here.
+    std::optional<TutorialStepId> _taught;
     /// Seconds since anything happened here.
     float _rest = 0.0f;
     std::vector<Ref<MainMenuToggle>> _toggles;

@@ -5,6 +5,7 @@
 #include "engine/ui/KeySelection.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TrainingMode.h"
 #include "game/localization/LocalizationManager.h"
@@ -14,12 +15,14 @@
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
 #include "game/ui/meta/BudgetPanel.h"
+#include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/MainScreen.h"
 
@@ -146,6 +149,32 @@ TEST_F(Club, ASeasonThatHasEndedIsClosedBeforeItIsShown)
     Backend.World.Advance(1.0f);
     EXPECT_GE(CallsOf("CompleteSeason"), 1);
     EXPECT_TRUE(UIManager::IsWindowOpened("SeasonWindow"));
+}
+
+TEST_F(Club, TheLessonAboutUpgradesComesFirstAndOnceEachTimeHeComes)
+{
+    using enum TutorialStepId;
+    TutorialManager& tutorial = TutorialManager::Instance();
+    /// The first step that opens by itself. He goes his own way.
+    auto next = [&]() -> std::optional<TutorialStepId> {
+        IdleOffer::OfferNext(IdleTurn::Hints);
+        UIManager::CloseAllWindows();
+        std::optional<TutorialStepId> step;
+        if (tutorial.OpenedStep()) {
+            step = tutorial.OpenedStep()->StepId();
+        }
+        tutorial.SkipAllOpenSteps();
+        Backend.World.Advance(1.0);
+        return step;
+    };
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    Player().Hints.DisabledSteps.insert(static_cast<int32_t>(ShowGameControls));
+    Player().Offers.DailyRewardTime = Backend.ServerTime + TimeUtility::DayLength;
+    Player().Skills.GetCard(SkillPointType::Power).Count = 50;
+    EXPECT_EQ(next(), AdaptiveSkillPoints);
+    EXPECT_EQ(next(), std::nullopt) << "he has left it";
+    MainScreen::Show();
+    EXPECT_EQ(next(), AdaptiveSkillPoints);
 }
 
 TEST_F(Club, TheCoachInvitesToWhatIsFree)
