@@ -177,6 +177,7 @@ void Live(int evenings, HintDiary& diary, Tour& tour)
         Advance(RoutineRunner::StartRoutine(tour.Play(2)), tour, &diary);
         Advance(RoutineRunner::StartRoutine(tour.Train()), tour, &diary);
         diary.EndEvening();
+        Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour, &diary); // a better card may be a new level
         now = begin + evening * TimeUtility::DayLength;
         std::ofstream(Folders::Data() / "clock") << now;
     }

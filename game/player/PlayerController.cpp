@@ -275,6 +275,7 @@ void PlayerController::OnLevelChanged(int oldLevel)
     Hints().IsDirty = true;
     NewMarkRemoved.Invoke();
     SaveHintsData();
+    HasNewLevel = true;
 }
 
 void PlayerController::OnRatingChanged(int oldSeasonMaximum)

@@ -154,6 +154,8 @@ public:
     UserRegionInfo Region;
     /// Waits until the player can see it.
     std::optional<LastRewardData> LastReward;
+    /// Until his coach has told him what he could try now.
+    bool HasNewLevel = false;
     /// When the running match began.
     int PrevEloRating = 0;
 

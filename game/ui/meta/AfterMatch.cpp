@@ -1,5 +1,5 @@
 // Back in his club after a match, the player hears one thing: what he could do next, a question, or an offer. Who has
-// just come isn't asked how he likes the game.
+// just come isn't asked how he likes the game. A new level has its own turn.
 
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -21,29 +21,48 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// A new shot or boost that he has not tried with his coach.
+/// That he has not tried with his coach, though he could.
+bool SuggestNew(TutorialType type, TutorialStepId step)
+{
+    const PlayerData& player = Player();
+    const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(type);
+    bool isNew = challenge && challenge->Requirements.Check(player) &&
+                 !PlayerDataUtility::IsChallengeCompleted(player, *challenge) &&
+                 !PlayerDataUtility::IsStepDisabled(player, step) && TutorialManager::Instance().HasLesson(type);
+    if (isNew) {
+        IHintSteps::Current().Open(step);
+    }
+    return isNew;
+}
+
+bool SuggestBoost()
+{
+    using enum TutorialStepId;
+    return SuggestNew(TutorialType::BoostForehandPower, AdaptivePlayBoostChallengeSelectCoach) ||
+           SuggestNew(TutorialType::BoostDropShot, AdaptivePlayDropShotChallengeSelectCoach);
+}
+
+/// A shot or a boost.
 bool SuggestChallenge(PlayerController& controller)
 {
     constexpr int pause = 10; // in matches: without one, who never tries hears nothing else any more
-    const PlayerData& player = *controller.PlayerData();
-    int matches = player.Statistics.MatchesPlayed();
+    int matches = controller.PlayerData()->Statistics.MatchesPlayed();
     int32_t& next = controller.Hints().NextPlaySliceChallengeMatch;
-    for (auto [type, step] :
-         {std::pair(TutorialType::SwipeSlice, TutorialStepId::AdaptivePlaySliceChallengeSelectCoach),
-          std::pair(TutorialType::BoostForehandPower, TutorialStepId::AdaptivePlayBoostChallengeSelectCoach),
-          std::pair(TutorialType::BoostDropShot, TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach)}) {
-        const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(type);
-        if (matches >= next && challenge && challenge->Requirements.Check(player) &&
-            !PlayerDataUtility::IsChallengeCompleted(player, *challenge) &&
-            !PlayerDataUtility::IsStepDisabled(player, step) && TutorialManager::Instance().HasLesson(type)) {
-            next = matches + pause;
-            controller.Hints().IsDirty = true;
-            controller.SaveHintsData();
-            IHintSteps::Current().Open(step);
-            return true;
-        }
+    if (matches < next ||
+        !(SuggestNew(TutorialType::SwipeSlice, TutorialStepId::AdaptivePlaySliceChallengeSelectCoach) ||
+          SuggestBoost())) {
+        return false;
     }
-    return false;
+    next = matches + pause;
+    controller.Hints().IsDirty = true;
+    controller.SaveHintsData();
+    return true;
+}
+
+/// Whoever has reached a new level tries a boost at once.
+bool OfferAtNewLevel()
+{
+    return std::exchange(Grid::PLC()->HasNewLevel, false) && SuggestBoost();
 }
 
 bool OfferAfterMatch()
@@ -77,6 +96,7 @@ bool OfferAfterMatch()
     return UIManager::IsAnyWindowOpened();
 }
 
+const IdleOffer levelOffer(IdleTurn::Hints, OfferAtNewLevel);
 const IdleOffer offer(IdleTurn::Hints, OfferAfterMatch);
 
 } // namespace

@@ -175,6 +175,13 @@ TEST_F(Club, TheLessonAboutUpgradesComesFirstAndOnceEachTimeHeComes)
     EXPECT_EQ(next(), std::nullopt) << "he has left it";
     MainScreen::Show();
     EXPECT_EQ(next(), AdaptiveSkillPoints);
+
+    Controller.Apply([](PlayerData& player) {
+        player.Skills.GetCard(SkillPointType::Power).Level = 2;
+        player.Level = 2;
+    });
+    EXPECT_EQ(next(), AdaptivePlayBoostChallengeSelectCoach) << "a new level, a new boost";
+    EXPECT_EQ(next(), std::nullopt);
 }
 
 TEST_F(Club, TheCoachInvitesToWhatIsFree)
