@@ -25,6 +25,12 @@ HintsData& Hints()
     return Grid::PLC()->Hints();
 }
 
+/// Yes or no, some time ago or just now.
+bool HasToldHisOpinion()
+{
+    return Hints().RateData.LastAnswer.value_or(LikeAnswer::NotSure) != LikeAnswer::NotSure;
+}
+
 void Count(LikeAnswer answer)
 {
     RateData& answers = Hints().RateData;
@@ -60,14 +66,14 @@ void RateWindow::Describe(Fields& fields)
 
 bool RateWindow::HasQuestion()
 {
-    return Hints().RateData.LastAnswer != LikeAnswer::Like || !GameConfig::TheLinks().StoreUrl.empty();
+    return !HasToldHisOpinion() || !GameConfig::TheLinks().StoreUrl.empty();
 }
 
 void RateWindow::Show()
 {
     auto& window = UIManager::Open<RateWindow>();
     window._isAnswered = false;
-    window._isAskedAgain = Hints().RateData.LastAnswer == LikeAnswer::Like;
+    window._isAskedAgain = HasToldHisOpinion();
     window.Ask(window._isAskedAgain ? Step::Store : Step::Question);
 }
 
@@ -85,7 +91,7 @@ void RateWindow::Ask(Step step)
     };
     _step = step;
     const Texts& now = texts[static_cast<int>(step)];
-    _message->SetText(LocalizationManager::Text(now.Message));
+    _message->SetText(LocalizationManager::Text(_isAskedAgain ? "rate.message.again" : now.Message));
     SceneObject* buttons[] = {_left.Get(), _middle.Get(), _main.Get()};
     for (size_t i = 0; i < std::size(buttons); ++i) {
         std::string_view key = now.Buttons[i];
@@ -109,8 +115,10 @@ void RateWindow::Answer(int button)
         Remind(10);
     } else {
         Count(button == 2 ? LikeAnswer::Like : LikeAnswer::Dislike);
-        if (HasQuestion()) {
-            Ask(button == 2 ? Step::Store : Step::Feedback);
+        if (button == 0) {
+            Ask(Step::Feedback);
+        } else if (HasQuestion()) {
+            Ask(Step::Store);
         } else {
             Remind(50);
         }

@@ -9,12 +9,13 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-/// Asks how the player likes the game. Who does is asked for some stars in the store, who doesn't for a few words.
+/// Asks how the player likes the game. Who does is asked for some stars in the store, who doesn't for a few words. Who
+/// has answered is only asked for stars from then on.
 class RateWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
-    /// Who likes the game has told all, unless there is a store.
+    /// Who has said yes or no has told all, unless there is a store.
     static bool HasQuestion();
     static void Show();
 
@@ -40,7 +41,7 @@ private:
     void Remind(int matches);
 
     Step _step = Step::Question;
-    /// He has said before that he likes the game.
+    /// He has told before how he likes the game.
     bool _isAskedAgain = false;
     bool _isAnswered = false;
     Ref<Label> _message;
