@@ -515,6 +515,9 @@ void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides si
 
 void SessionController::OnMatchStarting(const MatchStartingEventArgs& args)
 {
+    if (Grid::PLC()) { // an exhibition has no account
+        Grid::PLC()->PrevEloRating = Player().EloRating;
+    }
     if (args.Match == _currentMatch && args.Match->Type != MatchTypes::Tutorial) {
         args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
         if (auto* boosts = args.BottomCharacter->Object().Get<BoostManager>(); boosts && !args.Match->IsReplay()) {
