@@ -228,7 +228,9 @@ public:
 
         bool HasLostSince(const Told& before) const
         {
-            return matches < before.matches || skill < before.skill || (skill == before.skill && coins < before.coins);
+            constexpr int trainings = 2; // in coins: the third of a day costs one, and the kill may come in the next
+            return matches < before.matches || skill < before.skill ||
+                   (skill == before.skill && coins + trainings < before.coins);
         }
     };
     /// None when it has ended.
@@ -265,8 +267,8 @@ int TryKills(int kills, const std::filesystem::path& folder)
         });
         int lines = 0;
         for (std::optional<Evening::Told> told; (told = evening.Read()); last = *told, ++lines) {
-            // The first line is what he finds; nothing is bought between the lines but skills and gear, and balls that
-            // cost nothing.
+            // The first line is what he finds; nothing is bought between the lines but skills, gear, a training, and
+            // balls that cost nothing.
             if (told->HasLostSince(last)) {
                 ++faults;
                 std::printf("He had %d matches and %d coins, and finds %d and %d\n", last.matches, last.coins,
