@@ -39,7 +39,7 @@ void AdsTab::Describe(Fields& fields)
     fields("Visit", &Me::_visit)("Links", &Me::_links)("Nothing", &Me::_nothing);
     fields("Earn", &Me::_earn)("Video", &Me::_video)("OfferWall", &Me::_offerWall)("Survey", &Me::_survey)("Coins",
                                                                                                            &Me::_coins);
-    fields("Gift", &Me::_gift)("Wait", &Me::_wait)("Until", &Me::_until);
+    fields("VideoGift", &Me::_gift)("Wait", &Me::_wait)("Until", &Me::_until);
     fields("OnWatchClicked", &Me::OnWatchClicked)("OnOfferWallClicked", &Me::OnOfferWallClicked)("OnSurveyClicked",
                                                                                                  &Me::OnSurveyClicked);
     fields.FindByName();
