@@ -156,6 +156,7 @@ void CameraController::SetCamera(CameraTypes cameraType, CameraUsingType usingTy
         RenderSettings::Current().shadowDistance = point->ShadowDistance;
     }
     _sight.Reset(point->Transform().Position());
+    _isPlacedAtOnce |= Time::TimeScale() == 0.0f; // a match that waits leaves it no time for the way
     CameraChanged.Invoke({cameraType});
     ApplyCurrentCameraSettings(true);
 }
@@ -380,17 +381,20 @@ bool CameraController::IsTrackingPaused() const
 
 void CameraController::CorrectView()
 {
+    constexpr float enoughForAnyWay = 100.0f;
     Camera& camera = *Camera::Main();
     const Judge* judge = Grid::JDG();
+    bool isAtOnce = std::exchange(_isPlacedAtOnce, false);
     Vector3 player;
     if (judge && judge->BottomPlayer() && judge->TopPlayer()) {
         player = judge->BottomPlayer()->RootTransform().Position();
         if (_currentCameraPoint->KeepPlayerInView && !_currentCameraPoint->IsMaxZoomActionCamera()) {
             CameraSight::Rally rally{player, judge->TopPlayer()->RootTransform().Position(), _movementPosition};
-            _sight.KeepPlayersInView(camera, rally, Time::DeltaTime());
+            bool isWaiting = isAtOnce && Time::TimeScale() == 0.0f;
+            _sight.KeepPlayersInView(camera, rally, isWaiting ? enoughForAnyWay : Time::DeltaTime());
         }
     }
-    _currentCameraPoint->UpdateView(std::exchange(_isPlacedAtOnce, false));
+    _currentCameraPoint->UpdateView(isAtOnce);
     if (!_move.NoCheckBorders) {
         _sight.KeepInBorders(camera, static_cast<bool>(_move.Target), player);
     }

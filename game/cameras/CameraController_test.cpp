@@ -1,5 +1,6 @@
 #include "game/cameras/CameraController.h"
 
+#include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "game/cameras/CameraPointController.h"
@@ -75,6 +76,33 @@ TEST_F(MatchCameras, StandStillAsSoonAsAServeBegins)
     Vector3 start = Camera::Main()->Transform().Position();
     match.World.Frames(20);
     EXPECT_LT(Distance(start, Camera::Main()->Transform().Position()), 0.3f);
+    match.World.TakeReports();
+}
+
+TEST_F(MatchCameras, ShowThePlayerAlsoWhenTheyAreChosenWhileTheMatchWaits)
+{
+    using enum CameraTypes;
+    const Vector3 place{-5.0f, 0.0f, -14.7f};
+    for (auto [type, width, height] :
+         {std::tuple(MaxZoomActionCameraLandscape, 1920, 1080), std::tuple(ShortCourtCamera, 1920, 1080),
+          std::tuple(CentreCourtCamera, 1920, 1080), std::tuple(ActionCamera, 1920, 1080),
+          std::tuple(MaxZoomActionCamera, 540, 960), std::tuple(PortraitActionCamera, 540, 960)}) {
+        Screen::SetSize(width, height);
+        match.Start(MatchTypes::Friendly);
+        Place(place, {2.0f, 0.0f, 12.5f});
+        match.World.Frames(3);
+        Time::SetTimeScale(0.0f);
+        controller->SetCamera(type, CameraUsingType::None);
+        match.World.Frames(3);
+        for (Vector3 part : {place, place + Vector3{0.0f, 1.7f, 0.0f}}) {
+            Vector3 seen = Camera::Main()->WorldToViewportPoint(part);
+            EXPECT_TRUE(seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1)
+                << EnumName(type) << ": " << seen.x << "," << seen.y;
+        }
+        Time::SetTimeScale(1.0f);
+        match.Referee.InterruptAndEndMatch(false, false);
+        match.World.Frames(2);
+    }
     match.World.TakeReports();
 }
 
