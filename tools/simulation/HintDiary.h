@@ -16,7 +16,7 @@
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
-#include "game/tutorial/LessonCourt.h"
+#include "game/player/SeasonExceptions.h"
 #include "game/tutorial/LessonTime.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
@@ -50,10 +50,7 @@ public:
                 entry.matches.push_back(_match);
             }
         });
-        _hits = CharacterGameBehaviour::HitBall_E.Add([this](HitBallEventArgs& hit) {
-            constexpr float often = 0.04f;
-            _wantsLob = IsTop(hit.ShotFromSide) && _random.Value() < often;
-        });
+        _finger.SetWhims({.Lob = 0.04f});
         _windows = UIWindow::WindowOpened.Add([this](UIWindow& window) {
             std::vector<int>& evenings = _seen[window.Name()];
             if (evenings.empty() || evenings.back() != _evening) {
@@ -77,7 +74,7 @@ public:
         int64_t now = Grid::PLC()->CalendarTime();
         for (const SeasonLevel& step : player.Season.Levels) {
             if (now < player.Season.EndTime && PlayerDataUtility::CanCollectSeasonReward(player, step, false, now)) {
-                Commands::CollectSeasonLevelReward(step.Level, false);
+                TakeSeasonReward(step.Level);
             }
         }
         for (const RatingLevel& step : player.Season.RatingLevels) {
@@ -174,6 +171,16 @@ private:
         std::vector<int> matches;
     };
 
+    /// The season may have ended this evening: the game hears of it by the answer.
+    static Task<> TakeSeasonReward(int step)
+    {
+        try {
+            Task<RewardData> taking = Commands::CollectSeasonLevelReward(step, false);
+            co_await taking;
+        } catch (const SeasonExpiredException&) {
+        }
+    }
+
     void Play(float frame)
     {
         if (_finger.IsDown()) {
@@ -182,11 +189,6 @@ private:
             Leave(frame);
         } else if (TutorialManager::Instance().isOpenedStepsExist() || _newcomer.IsDown()) {
             _newcomer.Frame(frame);
-        } else if (_wantsLob && LessonCourt::Approach(0.5f) > 0.2f) {
-            _wantsLob = false;
-            Vector3 ball = Grid::BM()->CurrentBall()->BallReturnPosition();
-            Vector2 start = LessonCourt::PixelOf(ball);
-            _newcomer.Begin({start, start + LessonCourt::SwipeTo(ball, {2.0f, 0.0f, 9.5f}), 2});
         } else {
             _finger.Touch(frame);
         }
@@ -258,7 +260,6 @@ private:
     Finger _finger;
     Newcomer _newcomer;
     Subscription _steps;
-    Subscription _hits;
     Subscription _matches;
     Subscription _windows;
     std::map<std::string, Entry> _entries;
@@ -267,7 +268,6 @@ private:
     std::string _shown;
     int _evening = 1;
     int _match = 0;
-    bool _wantsLob = false;
     Newcomer _leaver{1, {.Clumsiness = 0.0f}};
     std::string _lastHint;
     float _lastSeconds = 0.0f;
