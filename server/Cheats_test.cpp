@@ -147,7 +147,7 @@ TEST_F(ServerCheatTest, NobodyIsPaidForMoreFilmsThanHeCanHaveSeen)
     EXPECT_EQ(claimFor(100), 10);
 }
 
-TEST_F(ServerCheatTest, TheShopPaysForThreeFilmsADay)
+TEST_F(ServerCheatTest, TheShopPaysForTenFilmsADay)
 {
     TestPlayer lena(Server);
     lena.LogIn();
@@ -156,8 +156,8 @@ TEST_F(ServerCheatTest, TheShopPaysForThreeFilmsADay)
         return FakeGame::StatusOf(lena.Ask("ClaimAdsRewards", {{"rewardType", 1}}));
     };
     Server.Now += TimeUtility::DayLength - Server.Now % TimeUtility::DayLength;
-    for (int film = 1; film <= 5; ++film) {
-        EXPECT_EQ(claim(), film <= 3 ? ResponseStatus::Ok : ResponseStatus::DailyRewardNotAvailable);
+    for (int film = 1; film <= 12; ++film) {
+        EXPECT_EQ(claim(), film <= 10 ? ResponseStatus::Ok : ResponseStatus::DailyRewardNotAvailable);
     }
     Server.Now += TimeUtility::DayLength;
     EXPECT_EQ(claim(), ResponseStatus::Ok);

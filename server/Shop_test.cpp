@@ -3,7 +3,10 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
+#include "game/ads/AdsSystem.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/rules/Claims.h"
+#include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Offers.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/DeveloperCommands.h"
@@ -94,6 +97,24 @@ TEST_P(LiveShop, SaysWhatTheServerSays)
     Settle();
     EXPECT_TRUE(UIManager::IsWindowOpened("PlayerUI")) << "there he can use them";
     ExpectAgreement("after the purchase");
+}
+
+TEST_P(LiveShop, KnowsWhenAdvertsPayNoMoreWhereverTheyWereWatched)
+{
+    using namespace PlayerDataUtility;
+    Wait(GetNextDay(Server.Now) - Server.Now);
+    for (int i = 0; i < PaidAdverts; ++i) { // on another device
+        Server.Now += TimeUtility::MinuteLength;
+        Get(Grid::PLC()->Ask({"ClaimAdsRewards", {{"rewardType", static_cast<int>(AdRewardKind::Coins)}}}));
+    }
+    Get(Grid::PLC()->Restore());
+    AdsSystem::Start();
+    Touch("AdsTab");
+    Settle();
+    SceneObject& film = *SceneObject::Find("Video");
+    EXPECT_FALSE(film.Get<Button>()->IsInteractable());
+    EXPECT_FALSE(film.Child("Strip/VideoGift")->IsActive());
+    EXPECT_TRUE(film.Child("Strip/Wait")->IsActive());
 }
 
 TEST_P(LiveShop, KeepsItsWordWhenAnOfferEndsWhileItIsLookedAt)

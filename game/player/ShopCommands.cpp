@@ -5,8 +5,6 @@
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/IFacebookService.h"
 #include "game/backend/ProfileRequests.h"
-#include "game/core/TimeUtility.h"
-#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/DailyGifts.h"
@@ -19,10 +17,6 @@
 namespace Orvanne::Kestrune::Commands {
 
 namespace {
-
-// The server counts too; this spares him a film for nothing.
-constexpr const char* advertsDay = "ShopAdvertsDay";
-constexpr const char* advertsSeen = "ShopAdvertsSeen";
 
 /// Each hundredth is worth an event.
 void NoteWatchedAdvert()
@@ -142,12 +136,6 @@ Task<> DoubleMatchReward(RewardData reward)
     AnalyticsHelper::AcquireCredits("AdsMultiplier", "Match", reward.Coins, CurrencyType::Coins);
 }
 
-int CountPaidAdvertsLeft()
-{
-    bool isToday = UserPreferences::GetLong(advertsDay) == PlayerController::Now() / TimeUtility::DayLength;
-    return std::max(PlayerDataUtility::PaidAdverts - (isToday ? UserPreferences::GetInt(advertsSeen) : 0), 0);
-}
-
 Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
     RequestMessage request("ClaimAdsRewards", {{"rewardType", static_cast<int>(kind)}});
@@ -155,12 +143,11 @@ Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string
         request = RequestMessage("ClaimAdsRewards", {{"rewardType", static_cast<int>(kind)}, {"offerId", offerId}});
     }
     Task<ResponseMessage<RewardResponse>> asked = Grid::PLC()->Ask<RewardResponse>(std::move(request));
-    RewardData reward = (co_await asked).Data.Reward;
+    ResponseMessage<RewardResponse> answer = co_await asked;
+    RewardData reward = answer.Data.Reward;
     Grid::PLC()->AcceptReward(reward, "Ads", kind == PlayerDataUtility::AdRewardKind::Coins ? "Coins" : "Cards");
-    ++Player().Currency.Stats.AdsFromShop;
+    PlayerDataUtility::CountShopAdvert(Player(), answer.ServerTime);
     NoteWatchedAdvert();
-    UserPreferences::SetInt(advertsSeen, PlayerDataUtility::PaidAdverts - CountPaidAdvertsLeft() + 1);
-    UserPreferences::SetLong(advertsDay, PlayerController::Now() / TimeUtility::DayLength);
     if (!offerId.empty()) {
         PlayerDataUtility::UseAdvertOffer(Player(), offerId, PlayerController::Now());
     }

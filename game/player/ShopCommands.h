@@ -38,8 +38,6 @@ Task<> PurchaseSeasonLevel();
 Task<> WatchAdForLeague();
 /// What the last match gave, once more.
 Task<> DoubleMatchReward(RewardData reward);
-/// In the shop, on this day of the server.
-int CountPaidAdvertsLeft();
 /// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used
 /// up now.
 Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});

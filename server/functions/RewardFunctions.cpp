@@ -153,9 +153,6 @@ Json WatchAdForLeague(Call& call)
 Json ClaimAdsRewards(Call& call)
 {
     CountAdvert(call);
-    if (++call.Notes().ShopAdvertsToday > PlayerDataUtility::PaidAdverts) {
-        throw Refusal(NotAvailable, "No more adverts pay today");
-    }
     auto kind = static_cast<PlayerDataUtility::AdRewardKind>(call.Asked<int32_t>("rewardType"));
     auto offer = call.Asked<std::string>("offerId", {});
     int64_t now = call.CalendarNow() - PlayerDataUtility::OfferGrace;
@@ -163,7 +160,7 @@ Json ClaimAdsRewards(Call& call)
         throw Refusal(NotAvailable, "The offer is over, or used up");
     }
     return OrRefuse(NotAvailable, [&] {
-        return Answer(PlayerDataUtility::ClaimAdReward(call.Player(), kind, call.Tables, call.Random));
+        return Answer(PlayerDataUtility::ClaimAdReward(call.Player(), kind, call.Tables, call.Now, call.Random));
     });
 }
 

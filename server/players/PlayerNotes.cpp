@@ -19,9 +19,8 @@ void PlayerNotes::Describe(Fields& fields)
         "tournamentOpponent", &Notes::TournamentOpponent)("met", &Notes::MetOpponents)("reward", &Notes::LastReward)(
         "rewardTime", &Notes::LastRewardTime)("rewardMatch", &Notes::LastRewardMatch)(
         "pointTime", &Notes::LastRatedPointTime)("points", &Notes::LastRatedPoints)("hour", &Notes::RewardedHour);
-    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("shopAdverts", &Notes::ShopAdvertsToday)(
-        "entries", &Notes::EntriesToday)("objects", &Notes::ObjectsToday)("strange", &Notes::StrangeToday)(
-        "advertTime", &Notes::LastAdvertTime);
+    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("entries", &Notes::EntriesToday)(
+        "objects", &Notes::ObjectsToday)("strange", &Notes::StrangeToday)("advertTime", &Notes::LastAdvertTime);
     fields("futureSeason", &Notes::FutureSeasonSince)("partners", &Notes::Partners);
 }
 
@@ -68,7 +67,7 @@ void PlayerNotes::BeginDay(int64_t now)
 {
     if (int64_t today = now / TimeUtility::DayLength; today != Day) {
         Day = today;
-        AdvertsToday = ShopAdvertsToday = EntriesToday = ObjectsToday = StrangeToday = 0;
+        AdvertsToday = EntriesToday = ObjectsToday = StrangeToday = 0;
     }
 }
 

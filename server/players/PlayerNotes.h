@@ -56,8 +56,6 @@ struct PlayerNotes
 
     int64_t Day = 0;
     int32_t AdvertsToday = 0;
-    /// Of them in the shop.
-    int32_t ShopAdvertsToday = 0;
     int32_t EntriesToday = 0;
     int32_t ObjectsToday = 0;
     int32_t StrangeToday = 0;

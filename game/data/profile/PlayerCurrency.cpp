@@ -29,6 +29,8 @@ void CurrencyStats::Describe(Fields& fields)
     fields("A_M", &CurrencyStats::AdsAfterMatch);
     fields("A_Mo", &CurrencyStats::AdsFromShop);
     fields("A_SP", &CurrencyStats::AdsSponsored);
+    fields("A_MoDay", &CurrencyStats::LastShopAdDay);
+    fields("A_MoCount", &CurrencyStats::ShopAdsThatDay);
 }
 
 void PlayerCurrency::Describe(Fields& fields)

@@ -15,6 +15,9 @@ struct CurrencyStats
     int32_t AdsAfterMatch = 0;
     int32_t AdsFromShop = 0;
     int32_t AdsSponsored = 0;
+    /// On the last day on which there was one in the shop. Days count from 1970.
+    int64_t LastShopAdDay = 0;
+    int32_t ShopAdsThatDay = 0;
 
     int TotalRewardedVideo() const { return AdsForLeague + AdsAfterMatch + AdsFromShop; }
     int TotalWatchedAds() const { return TotalRewardedVideo() + AdsSponsored; }

@@ -1,5 +1,6 @@
 #include "game/data/rules/Claims.h"
 
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
@@ -26,13 +27,33 @@ void AddEnergy(PlayerData& player, int64_t now)
     ++player.Currency.Stats.AdsForLeague;
 }
 
-RewardData ClaimAdReward(PlayerData& player, AdRewardKind kind, const GameData& data, UniformRandom& random)
+int CountPaidAdvertsLeft(const PlayerData& player, int64_t now)
+{
+    const CurrencyStats& stats = player.Currency.Stats;
+    int seen = stats.LastShopAdDay == now / TimeUtility::DayLength ? stats.ShopAdsThatDay : 0;
+    return std::max(PaidAdverts - seen, 0);
+}
+
+void CountShopAdvert(PlayerData& player, int64_t now)
+{
+    CurrencyStats& stats = player.Currency.Stats;
+    int64_t today = now / TimeUtility::DayLength;
+    stats.ShopAdsThatDay = stats.LastShopAdDay == today ? stats.ShopAdsThatDay + 1 : 1;
+    stats.LastShopAdDay = today;
+    ++stats.AdsFromShop;
+}
+
+RewardData ClaimAdReward(PlayerData& player, AdRewardKind kind, const GameData& data, int64_t now,
+                         UniformRandom& random)
 {
     const AdsRewardData& rewards = kind == AdRewardKind::Coins ? data.AdsRewardsCoinsData : data.AdsRewardsCardsData;
     if (kind != AdRewardKind::Coins && kind != AdRewardKind::Cards) {
         throw std::invalid_argument("There is no such reward for adverts");
     }
-    ++player.Currency.Stats.AdsFromShop;
+    if (CountPaidAdvertsLeft(player, now) == 0) {
+        throw std::invalid_argument("No more adverts pay today");
+    }
+    CountShopAdvert(player, now);
     return Draw(player, rewards.GetRewardForRank(player.LeagueLevel), data, random);
 }
 

@@ -28,9 +28,13 @@ enum class AdRewardKind
     Coins = 1,
     Cards = 2
 };
-/// So many pay in the shop each day: who wants more plays, that always brings more.
-constexpr int PaidAdverts = 3;
-RewardData ClaimAdReward(PlayerData& player, AdRewardKind kind, const GameData& data, UniformRandom& random);
+/// So many pay in the shop each day, coins and cards together: who wants more plays, that always brings more.
+constexpr int PaidAdverts = 10;
+int CountPaidAdvertsLeft(const PlayerData& player, int64_t now);
+/// One more has paid.
+void CountShopAdvert(PlayerData& player, int64_t now);
+RewardData ClaimAdReward(PlayerData& player, AdRewardKind kind, const GameData& data, int64_t now,
+                         UniformRandom& random);
 /// Once more what the last match gave, but for the season points.
 RewardData DoubleLastReward(PlayerData& player, const RewardData& last);
 

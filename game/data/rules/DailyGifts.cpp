@@ -3,6 +3,7 @@
 #include "engine/math/Random.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Claims.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/rules/WantedCards.h"
@@ -25,7 +26,7 @@ void ReplaceUsedUp(DailyOfferInstance& offer)
     if (offer.AvailableCount < 1 && (offer.IsWatchAd || (isMoney && offer.Price.IsFree()))) {
         DailyOfferInstance adverts;
         adverts.Id = offer.Id;
-        adverts.AvailableCount = 10;
+        adverts.AvailableCount = PaidAdverts;
         adverts.IsHidden = true;
         adverts.IsWatchAd = true;
         adverts.ExpirationTime = offer.ExpirationTime;

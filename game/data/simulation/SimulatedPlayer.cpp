@@ -150,8 +150,9 @@ const SimulatedPlayer::Day& SimulatedPlayer::LiveDay()
     }
     if (_kind.LikesFilms) {
         Book("films in the shop", [&] {
-            WatchForCoins();
-            WatchForCoins();
+            for (int i = 0; i < PaidAdverts; ++i) {
+                WatchForCoins();
+            }
         });
         LookAtPartners();
     }
@@ -241,7 +242,7 @@ void SimulatedPlayer::WatchForLastReward()
 
 void SimulatedPlayer::WatchForCoins()
 {
-    ClaimAdReward(*_player, AdRewardKind::Coins, _data, _random);
+    ClaimAdReward(*_player, AdRewardKind::Coins, _data, _now, _random);
 }
 
 void SimulatedPlayer::LookAtPartners()

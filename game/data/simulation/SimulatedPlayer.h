@@ -40,7 +40,7 @@ public:
         /// What he does with the racket, in points of rating. Who has just begun has none.
         int Hand = 0;
         bool HasSeasonPass = false;
-        /// He watches a film after each match and two in the shop each day, and looks what partners ask for.
+        /// He watches a film after each match and all in the shop that pay, and looks what partners ask for.
         bool LikesFilms = false;
     };
     static const std::vector<Kind>& Kinds();

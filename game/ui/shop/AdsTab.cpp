@@ -65,7 +65,7 @@ void AdsTab::OnPaused(bool isPaused)
 void AdsTab::Refresh()
 {
     _video->SetActive(IAdsService::Current().IsRewardedVideoAvailable());
-    bool isPaid = Commands::CountPaidAdvertsLeft() > 0;
+    bool isPaid = PlayerDataUtility::CountPaidAdvertsLeft(Player(), PlayerController::Now()) > 0;
     _video->Get<Button>()->SetInteractable(isPaid);
     _gift->SetActive(isPaid);
     _wait->SetActive(!isPaid);

@@ -2,14 +2,15 @@
 
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Claims.h"
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
-#include "game/player/ShopCommands.h"
 #include "services/IAdsService.h"
 #include "services/IStoreService.h"
 
@@ -87,7 +88,8 @@ ShopItem ShopItem::Of(const DailyOfferInstance& offer, const PlayerData& player,
     item.About = item.Part.about;
     item.Price = offer.Price;
     item.IsWatchAd = offer.IsWatchAd;
-    item.IsSold = offer.AvailableCount < 1 || (offer.IsWatchAd && Commands::CountPaidAdvertsLeft() == 0);
+    item.IsSold = offer.AvailableCount < 1 ||
+                  (offer.IsWatchAd && PlayerDataUtility::CountPaidAdvertsLeft(player, PlayerController::Now()) == 0);
     return item;
 }
 
