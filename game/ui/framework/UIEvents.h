@@ -13,6 +13,8 @@ using WindowClosedContinuation = std::function<void(UIWindow&)>;
 struct WindowClosingEventArgs
 {
     UIWindow& Window;
+    /// False when the game clears the screen: it doesn't wait for anybody.
+    bool CanCancel = true;
     bool Cancel = false;
     WindowClosedContinuation Continuation;
 };

@@ -198,7 +198,7 @@ bool UIManager::CloseWindow(std::string_view name)
 void UIManager::CloseAllWindows()
 {
     for (UIWindow* window : OpenedWindows()) {
-        window->Close();
+        window->Close(nullptr, false);
     }
 }
 

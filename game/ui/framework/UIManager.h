@@ -41,6 +41,7 @@ public:
     static std::vector<UIWindow*> OpenedWindows();
     /// False when it was not open, or wants to stay.
     static bool CloseWindow(std::string_view name);
+    /// The game clears the screen: none can stay.
     static void CloseAllWindows();
 
     // Screens take each other's place.

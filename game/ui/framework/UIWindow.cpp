@@ -88,7 +88,7 @@ Routine UIWindow::Arrive()
     Shown.Invoke(*this);
 }
 
-bool UIWindow::Close(WindowClosedContinuation continuation)
+bool UIWindow::Close(WindowClosedContinuation continuation, bool canCancel)
 {
     if (!_isOpened) {
         Log::Write(LogCategory::General, "The window '{0}' is already closed!", Name());
@@ -98,10 +98,10 @@ bool UIWindow::Close(WindowClosedContinuation continuation)
         Log::Write(LogCategory::General, "[UI] Closing '{0}' window", Name());
     }
     _isShown = false;
-    WindowClosingEventArgs args{*this, false, continuation};
+    WindowClosingEventArgs args{*this, canCancel, false, continuation};
     OnClosing(args);
     Closing.Invoke(args);
-    if (args.Cancel) {
+    if (args.Cancel && canCancel) {
         return false;
     }
     _isOpened = false;

@@ -34,7 +34,7 @@ public:
     bool IsShown() const { return _isShown; }
 
     /// True when it is closed afterwards, false when somebody has canceled that.
-    bool Close(WindowClosedContinuation continuation);
+    bool Close(WindowClosedContinuation continuation) { return Close(std::move(continuation), true); }
     virtual bool Close() { return Close(nullptr); }
 
     static inline StaticEvent<UIWindow&> WindowOpened;
@@ -66,6 +66,7 @@ public:
 private:
     friend class UIManager;
     void Open();
+    bool Close(WindowClosedContinuation continuation, bool canCancel);
     Routine Arrive();
     Routine Leave();
     /// `part` 0: away, 1: in its place.

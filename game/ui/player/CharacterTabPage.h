@@ -37,6 +37,8 @@ public:
     bool IsSkinChanged() const { return _tried != nullptr; }
     /// Asks what shall become of it, then goes on.
     void AskToKeep(std::function<void()> goOn);
+    /// He looks like himself again.
+    void Undo();
 
     void Enabled() override;
     void Disabled() override;
@@ -49,7 +51,6 @@ private:
     void OnFlag();
     void OnStatistics();
     Task<> Apply(std::function<void()> goOn);
-    void Undo();
 
     std::shared_ptr<const CharacterSkinInfo> _tried;
 

@@ -97,7 +97,9 @@ void PlayerWindow::OnTabClosing(TabClosingEventArgs& args)
 
 void PlayerWindow::OnClosing(WindowClosingEventArgs& args)
 {
-    if (_character->IsSkinChanged()) {
+    if (!args.CanCancel) {
+        _character->Undo();
+    } else if (_character->IsSkinChanged()) {
         args.Cancel = true;
         _character->AskToKeep([this, goOn = args.Continuation] { Close(goOn); });
     }

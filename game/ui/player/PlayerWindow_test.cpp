@@ -97,6 +97,26 @@ TEST_F(PlayerWindowTest, TellsWhatTheNextLevelOfAnItemBrings)
     EXPECT_EQ(details.Bonuses.front().Gain, 0);
 }
 
+TEST_F(PlayerWindowTest, AsksAboutATriedFaceUnlessTheGameClearsTheScreen)
+{
+    PlayerWindow& window = PlayerWindow::Show();
+    Backend.World.Frames(40);
+    Click("CharacterTab");
+    Backend.World.Frames(40);
+    const auto& faces = *SceneObject::Find("Skins")->Get<ListView>();
+    auto tried = [&] { return SceneObject::Find("Apply")->Get<Button>()->IsInteractable(); };
+    faces.FindItem(faces.SelectedIndex() == 0 ? 1 : 0)->Click();
+    EXPECT_TRUE(tried());
+    EXPECT_FALSE(window.Close());
+    EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox"));
+    UIManager::CloseAllWindows();
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+    PlayerWindow::Show();
+    Click("CharacterTab");
+    Backend.World.Frames(40);
+    EXPECT_FALSE(tried());
+}
+
 TEST_F(PlayerWindowTest, PutsWhatThePlayerHasFirstOnTheShelf)
 {
     auto other = std::find_if(Tables.Equipment.rbegin(), Tables.Equipment.rend(),
