@@ -67,7 +67,8 @@ std::vector<StatisticsRecord> Skills(const PlayerData& player, const PlayerData&
     for (const auto& skill : UserParametrInfo::UserVisualParams()) {
         if (skill->IsUpgradable) {
             lines.push_back(Line(skill->NameKey(), player.FinalSkills.GetSkillValue(skill->Type),
-                                 other.FinalSkills.GetSkillValue(skill->Type), {.showsDelta = true}));
+                                 other.FinalSkills.GetSkillValue(skill->Type),
+                                 {.isPercent = true, .showsDelta = true}));
         }
     }
     return lines;
