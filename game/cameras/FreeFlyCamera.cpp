@@ -6,6 +6,7 @@
 #include "engine/storage/Folders.h"
 #include "engine/ui/Canvas.h"
 #include "game/cameras/CameraController.h"
+#include "game/core/Log.h"
 
 namespace Orvanne::Kestrune {
 
@@ -47,6 +48,7 @@ void FreeFlyCamera::Disabled()
 
 void FreeFlyCamera::ShowScreens(bool isShown)
 {
+    Log::WriteAndSend(LogEvent::ui, "HideUI", isShown ? "True" : "False");
     for (const Ref<Canvas>& screen : std::exchange(_hiddenScreens, {})) {
         if (screen) {
             screen->IsHidden = false;

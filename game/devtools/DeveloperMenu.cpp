@@ -5,6 +5,7 @@
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/BackendLog.h"
 #include "game/devtools/DeveloperOverlay.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/devtools/PanelRowView.h"
@@ -55,11 +56,20 @@ void DeveloperMenu::Enabled()
 
 void DeveloperMenu::OnOpened()
 {
+    BackendLog::Send(LogEvent::ui, "Developer", "True");
     Open(_panel);
+}
+
+void DeveloperMenu::OnClosed()
+{
+    BackendLog::Send(LogEvent::ui, "Developer", "False");
 }
 
 void DeveloperMenu::Open(const DeveloperPanelTypeBase* panel)
 {
+    if (panel && panel != _panel) {
+        BackendLog::Send(LogEvent::ui, panel->Name());
+    }
     _panel = panel;
     _view.Search.clear();
     _search->SetTextWithoutNotify("");

@@ -27,6 +27,7 @@ public:
     void Enabled() override;
     void Frame() override;
     void OnOpened() override;
+    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:

@@ -6,6 +6,7 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/BackendLog.h"
 #include "game/devtools/DeveloperOverlay.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/devtools/GameLog.h"
@@ -146,6 +147,22 @@ TEST_F(DeveloperMenuTest, EveryPanelCanBeOpened)
     EXPECT_TRUE(Find("Who plays")) << "the index";
     UIManager::HandleBackButton();
     EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+}
+
+TEST_F(DeveloperMenuTest, TelemetryIsToldWhatIsOpened)
+{
+    BackendLog::Init();
+    std::vector<std::string> told;
+    Subscription sent = BackendLog::Sent_E.Add([&](const std::string& message) {
+        Json whole = Json::Parse(message);
+        const JsonDictionary& event = *whole.AsDictionary()->Find("e")->AsDictionary();
+        if (*event.Find("t") == Json("ui")) {
+            told.push_back(*event.Find("c")->AsText() + *event.Find("v")->AsText());
+        }
+    });
+    Open("Swipes");
+    UIManager::CloseAllWindows();
+    EXPECT_EQ(told, (std::vector<std::string>{"DeveloperTrue", "Swipes", "DeveloperFalse"}));
 }
 
 TEST_F(DeveloperMenuTest, OtherPlayersSeeNothingInIt)
