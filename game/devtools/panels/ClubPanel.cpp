@@ -32,7 +32,6 @@ class ClubPanel final : public DeveloperPanel
                 ClubPeople::Apply(ClubViewActivity::Of(type), false);
             }
         }
-        rows.Button("Other people", [] { ClubPeople::ShowMembers({}); });
         rows.Button("Five women more", [] { ClubPeople::CreateCharacters(5, true); });
         rows.Button("Five men more", [] { ClubPeople::CreateCharacters(5, false); });
         rows.Button("They go again", ClubPeople::DeleteCharacters);

@@ -74,7 +74,9 @@ void BaseCharacter::SetBody(CharacterBody& body)
     _bodyEvents.push_back(body.ShotAnimationImpact_E.Add(passOn(ShotAnimationImpact_E)));
     _bodyEvents.push_back(body.AnimatorMove_E.Add(passOn(AnimatorMove_E)));
     _bodyEvents.push_back(body.Collider().Press_E.Add([this] {
-        CharacterClicked.Invoke({*this, RootTransform().Position()});
+        if (_characterType != CharacterTypes::ClubMember) { // no window is about him
+            CharacterClicked.Invoke({*this, RootTransform().Position()});
+        }
     }));
     if (old) {
         old->Object().Destroy();

@@ -65,7 +65,7 @@ public:
     /// Ends the body, and the character with it.
     void DestoryCharacter();
 
-    /// The player has clicked on somebody.
+    /// The player has clicked on somebody; on members of his clan he does so in vain.
     static inline StaticEvent<const CharacterClickEventArgs&> CharacterClicked;
 
     Event<CharacterBody&> NewCharacterBody_E;

@@ -36,28 +36,14 @@ void Remove(const Ref<ClubPerson>& person)
     }
 }
 
-/// Two before the clubhouse, one who reads the board, and one who rests.
+/// Two before the clubhouse.
 const std::vector<ClubPerson::Activity>& MembersActivities()
 {
     static const std::vector<ClubPerson::Activity> activities{
         {&CourtAreas::ClubMemberPoint_1, {"Talk_1", "Talk_2", "Stretch_2"}},
         {&CourtAreas::ClubMemberPoint_2, {"Talk_3", "Talk_2", "ShotTraining"}},
-        {&CourtAreas::LeagueBoardPoint_LoockAtTheBoard, {"LeagueBoardWatching", "Relaxed_4"}, false},
-        {&CourtAreas::TopSideBanchPoint, {"BenchResting", "Sitting"}, false},
     };
     return activities;
-}
-
-/// Where the player and his coach are, somebody else trains on the court in their place.
-const ClubPerson::Activity& ActivityOf(size_t member, const ClubViewActivity& players)
-{
-    static const std::vector<ClubPerson::Activity> training{
-        {&CourtAreas::ServeTrainingPoint_Bottom_Middle, {"ShotTraining", "Relaxed_4"}},
-        {&CourtAreas::ServeTrainingPoint_Bottom_Left, {"ShotExplaining", "Talk_1"}},
-    };
-    const ClubPerson::Activity& own = MembersActivities()[member];
-    bool isTaken = players.Uses(own.Place) || (member == 2 && std::string_view(players.View) == "Board");
-    return isTaken ? training[member % training.size()] : own;
 }
 
 std::shared_ptr<PlayerData> Stranger(bool isFemale)
@@ -127,16 +113,9 @@ void ClubPeople::Apply(const ClubViewActivity& activity, bool areThere)
     if (!Player() || !Coach()) {
         return;
     }
-    const ClubViewActivity& before = *std::exchange(People().activity, &activity);
+    People().activity = &activity;
     Player()->Apply(activity.Player, areThere);
     Coach()->Apply(activity.Coach, areThere);
-    const auto& members = People().members;
-    for (size_t i = 0; i < members.size(); ++i) {
-        const ClubPerson::Activity& wanted = ActivityOf(i, activity);
-        if (members[i] && &wanted != &ActivityOf(i, before)) {
-            members[i]->Apply(wanted, areThere);
-        }
-    }
     if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
         cameras->SetClubView(activity.View);
     }
@@ -164,11 +143,9 @@ void ClubPeople::ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& cla
     }
     People().members.clear();
     const auto& activities = MembersActivities();
-    for (size_t i = 0; i < activities.size(); ++i) {
-        bool isKnown = clan.size() >= 2 && i < clan.size();
-        ClubPerson& member =
-            ClubPerson::Create("Member " + std::to_string(i + 1), isKnown ? clan[i] : Stranger(i % 2 == 1));
-        member.Apply(ActivityOf(i, *People().activity));
+    for (size_t i = 0; i < activities.size() && clan.size() >= activities.size(); ++i) {
+        ClubPerson& member = ClubPerson::Create("Member " + std::to_string(i + 1), clan[i]);
+        member.Apply(activities[i]);
         People().members.emplace_back(member);
     }
 }

@@ -10,8 +10,8 @@ class ClubPerson;
 struct ClubViewActivity;
 class PlayerData;
 
-/// Who is in the club between matches: the player, his coach beside him, and members who train, rest and look at the
-/// league board. They belong to the club's scene and go with it.
+/// Who is in the club between matches: the player, his coach beside him, and two members of his clan. They belong to
+/// the club's scene and go with it.
 class ClubPeople
 {
 public:
@@ -23,14 +23,13 @@ public:
     /// They do. True when that is elsewhere in the club: nobody wants to see them walk there, so they are there at
     /// once, and so should be the camera.
     static bool TrainAnew();
-    /// Members make room for both, and the camera follows with its next way.
+    /// The camera follows with its next way.
     static void Apply(const ClubViewActivity& activity, bool areThere);
     /// In place of who stands there as the player: he tries somebody on.
     static void ShowPlayer(std::shared_ptr<PlayerData> player);
     /// The player, in these clothes and with this racket: he tries them on. His own look undoes it.
     static void DressPlayer(const CharacterParams& look);
-    /// In place of those who are there: of the player's clan, two are called by name. Without any, some whom he doesn't
-    /// know.
+    /// The first two of the player's clan, in place of those who are there; nobody when there are fewer.
     static void ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& clan);
 
     // For developers, who look at many clothes at once: more people, in rows on the court.

@@ -23,12 +23,15 @@ std::shared_ptr<PlayerData> Somebody()
     return person;
 }
 
-TEST(ClubPeople, MakeRoomForWhateverThePlayerDoes)
+TEST(ClubPeople, HaveRoomForWhateverThePlayerDoes)
 {
     TestWorld world;
     SceneDocument::Create("courts/singles.json");
     ClubPeople::Show(Somebody(), Somebody());
-    ClubPeople::ShowMembers({});
+    ClubPeople::ShowMembers({Somebody()});
+    EXPECT_TRUE(ClubPeople::Members().empty());
+    ClubPeople::ShowMembers({Somebody(), Somebody(), Somebody()});
+    EXPECT_EQ(ClubPeople::Members().size(), 2u);
     for (const auto& [type, name] : EnumMembers<ClubViewActivities>()) {
         ClubPeople::Apply(ClubViewActivity::Of(type), true);
         world.Frames(2);

@@ -51,7 +51,7 @@ const std::vector<ClubViewActivity>& All()
          {&Court::ServeTrainingPoint_Bottom_Left, {"Talk_1", "Talk_3"}, false, BeyondNet},
          "Far baseline"},
         {BenchAndBoard,
-         {&Court::LeagueBoardPoint_Right, {"Talk_2", "Relaxed_4"}, false},
+         {&Court::LeagueBoardPoint_LoockAtTheBoard, {"LeagueBoardWatching", "Relaxed_4"}, false},
          {&Court::BottomSideBanchPoint, {"BenchResting", "Sitting"}, false},
          "Board"},
         {PreLeagueScenario,

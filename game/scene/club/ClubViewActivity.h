@@ -31,7 +31,6 @@ struct ClubViewActivity
     static const ClubViewActivity& Of(ClubViewActivities type);
     /// He trains what he has got better in last; otherwise every evening is a little different.
     static const ClubViewActivity& Choose();
-    bool Uses(SceneTransform CourtAreas::*place) const { return Player.Place == place || Coach.Place == place; }
 };
 
 } // namespace Orvanne::Kestrune

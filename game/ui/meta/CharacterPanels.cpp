@@ -76,7 +76,7 @@ bool CharacterPanels::HidesFace(const SceneObject& tag, const ClubPerson& person
         }
         Vector2 from = Canvas::ToPoints({neck.x, neck.y});
         Vector2 to = Canvas::ToPoints({top.x, top.y});
-        float aside = 0.3f * (to.y - from.y) + room;
+        float aside = 0.2f * (to.y - from.y) + room;
         Vector2 corner = Vector2{box.Area().x, box.Area().y} + box.Look.shift;
         if (corner.x < to.x + aside && corner.x + box.Size().x > to.x - aside && corner.y < to.y + room &&
             corner.y + box.Size().y > from.y - room) {

@@ -65,14 +65,15 @@ TEST_F(Club, WhoIsTouchedOpensTheWindowAboutHim)
 {
     SceneDocument::Create("courts/singles.json");
     ClubPeople::Show(Grid::PLC()->PlayerData(), PlayerData::GetRandomData());
-    ClubPeople::ShowMembers({});
-    for (auto [person, window] : {std::pair(ClubPeople::Player(), "PlayerUI"),
-                                  {ClubPeople::Coach(), "CoachWindow"},
-                                  {ClubPeople::Members().front(), "CoachWindow"}}) {
-        person->Object().Get<CharacterBody>()->Collider().Press_E.Invoke();
+    ClubPeople::ShowMembers({PlayerData::GetRandomData(), PlayerData::GetRandomData()});
+    auto touch = [](const ClubPerson* person) { person->Object().Get<CharacterBody>()->Collider().Press_E.Invoke(); };
+    for (auto [person, window] : {std::pair(ClubPeople::Player(), "PlayerUI"), {ClubPeople::Coach(), "CoachWindow"}}) {
+        touch(person);
         EXPECT_TRUE(UIManager::IsWindowOpened(window));
         UIManager::CloseAllWindows();
     }
+    touch(ClubPeople::Members().front());
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
 }
 
 TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)
