@@ -19,6 +19,7 @@
 #include "game/session/PlayerMatchSession.h"
 #include "game/social/FriendsController.h"
 #include "server/http/HttpServer.h"
+#include "server/storage/Database.h"
 #include "server/testing/LiveGame.h"
 #include "services/LocalPlatform.h"
 #include "services/cloud/HttpConnection.h"
@@ -234,6 +235,20 @@ TEST_P(LiveGameTest, TellsOnceWhatBecameOfAMatchInWhichTheGameWasEnded)
     EXPECT_EQ(told(), LocalizationManager::Text("match.cutoff"));
     EXPECT_EQ(told(), "");
     EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, 1);
+}
+
+/// So often that it would hide what players write.
+TEST_P(LiveGameTest, TellsAtItsNextStartHowItWasEndedAndOnlyTheLastTimeIsKept)
+{
+    for (int start = 0; start < 2; ++start) {
+        Leave();
+        Enter();
+        Get(Grid::PLC()->Ask("GetMessages"));
+    }
+    auto log = Database(Server.Settings.DatabaseAddress()).List<std::string, std::string>("SELECT kind, text FROM log");
+    ASSERT_EQ(log.size(), 1u);
+    EXPECT_EQ(std::get<0>(log[0]), "Exit");
+    EXPECT_NE(std::get<1>(log[0]).find("App paused = False"), std::string::npos) << std::get<1>(log[0]);
 }
 
 TEST(LiveFriends, AreThoseOfALinkedAccountWhoPlayToo)

@@ -34,6 +34,22 @@ void SendReport(const IBugReportService::Report& report)
     BackendLog::SendBugReport(id, report.Category == BugCategory::ManualBugs);
 }
 
+Task<bool> Mail(const char* type, std::string text)
+{
+    RequestMessage request(
+        "SaveLogEntry",
+        {{"Type", type}, {"Message", std::move(text)}, {"Debug", JsonDictionary{{"SID", BackendLog::SessionID()}}}});
+    request.Stamp(0, {}, TimeUtility::UnixTimeStampNow(), 0);
+    Task<Json> sent = CloudClient::Current().Call(request.Type(), request.SerializeToDictionary());
+    try {
+        co_await sent;
+        co_return true;
+    } catch (const std::exception& error) {
+        EngineLog::Info(std::string("A report was not sent: ") + error.what());
+        co_return false;
+    }
+}
+
 } // namespace
 
 void ReportMail::Start()
@@ -48,18 +64,12 @@ Task<bool> ReportMail::Send(std::string kind, std::string message, std::string r
     std::string link = recording.empty() ? "" : "  Recording: " + recording;
     Shorten(text, longestMessage - std::min(link.size(), longestMessage));
     text += link;
-    RequestMessage request("SaveLogEntry", {{"Type", "Support"},
-                                            {"Message", std::move(text)},
-                                            {"Debug", JsonDictionary{{"SID", BackendLog::SessionID()}}}});
-    request.Stamp(0, {}, TimeUtility::UnixTimeStampNow(), 0);
-    Task<Json> sent = CloudClient::Current().Call(request.Type(), request.SerializeToDictionary());
-    try {
-        co_await sent;
-        co_return true;
-    } catch (const std::exception& error) {
-        EngineLog::Info(std::string("A report was not sent: ") + error.what());
-        co_return false;
-    }
+    return Mail("Support", std::move(text));
+}
+
+Task<bool> ReportMail::SendExit(std::string message)
+{
+    return Mail("Exit", std::move(message));
 }
 
 } // namespace Orvanne::Kestrune

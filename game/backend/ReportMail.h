@@ -15,6 +15,8 @@ public:
     static void Start();
     /// False when the server doesn't have it. Nothing in the text may be a secret. `recording`: its address.
     static Task<bool> Send(std::string kind, std::string message, std::string recording = {});
+    /// How the game was ended last. That is no fault: the server keeps it apart from them, and only the newest.
+    static Task<bool> SendExit(std::string message);
 };
 
 } // namespace Orvanne::Kestrune

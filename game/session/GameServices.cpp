@@ -51,6 +51,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
+constexpr const char* LastExitKey = "session.exit";
+
 struct State
 {
     std::unique_ptr<PlayerController> player;
@@ -252,6 +254,10 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     if (auto crash = CrashReporter::TakeLastCrash()) {
         ReportMail::Send("Crash", *crash);
     }
+    if (auto exit = UserPreferences::GetString(LastExitKey)) {
+        ReportMail::SendExit(*exit);
+        UserPreferences::DeleteKey(LastExitKey);
+    }
 
     Task<> savingLastMatch = UnsavedMatch::Send();
     co_await savingLastMatch;
@@ -292,7 +298,10 @@ void GameServices::StartCollecting()
 void GameServices::Stop()
 {
     bool isPaused = Grid::SEC() && Grid::SEC()->IsGamePaused();
-    BackendLog::Send(LogEvent::init, "AppExit", Format("App exit by user. App paused = {0}", isPaused));
+    std::string exit = Format("App exit by user. App paused = {0}", isPaused);
+    BackendLog::Send(LogEvent::init, "AppExit", exit);
+    // No answer would find the game any more: it is sent at the next log-in, as crashes are.
+    UserPreferences::SetString(LastExitKey, Format("AppExit event: {0} {1}", BuildVersion::ID(), exit));
     Grid::Analytics().Shutdown();
     // What is still on its way needn't be tried again, nor made good.
     if (Grid::PLC()) {

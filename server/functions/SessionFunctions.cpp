@@ -75,6 +75,12 @@ Json SaveLogEntry(Call& call)
         }
         return {};
     }
+    if (kind == "Exit") {
+        // Each game tells how it was ended. Only the last time stays, and takes no room from what he writes.
+        call.Store().Run("DELETE FROM log WHERE player_id = ? AND kind = ?", call.UserId, kind);
+        call.LogForGame(kind, text);
+        return {};
+    }
     call.Notes().BeginDay(call.Now);
     if (call.Notes().EntriesToday++ < most) {
         call.LogForGame(kind, text);
