@@ -3,7 +3,7 @@
 
 namespace Orvanne::Kestrune {
 
-/// Before his first ball: his thumbs have to reach the whole court.
+/// Before a lesson in which his thumbs have to reach the whole court.
 class HowToHoldDeviceStep final : public TutorialBasicStep
 {
     Routine Play() override { co_await Read(HowToHoldDeviceWindow::Show()); }

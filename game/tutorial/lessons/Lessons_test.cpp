@@ -14,6 +14,7 @@
 #include "game/tutorial/testing/TaughtNewcomer.h"
 #include "game/ui/framework/FullScreenBlocker.h"
 #include "game/ui/framework/Reach.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
 
 #include <gtest/gtest.h>
@@ -164,6 +165,24 @@ TEST_F(PlayerTest, WhoWasLearningToServeServesFirst)
         Backend.World.Advance(TaughtNewcomer::Frame);
     }
     EXPECT_EQ(servers, std::vector{PlayerCourtSides::BottomPlayer});
+    Backend.World.TakeReports();
+}
+
+TEST_F(PlayerTest, IsToldOnceHowToHoldHisDeviceAndNotBeforeHisFirstBall)
+{
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    PracticeMatch::Enter("Summer");
+    for (auto [lesson, isTold] :
+         {std::pair(TutorialType::Common, false), {TutorialType::Tap, true}, {TutorialType::TargetPractice, false}}) {
+        Newcomer::StartLesson(lesson, 3);
+        Backend.World.Advance(1.0);
+        EXPECT_EQ(UIManager::IsWindowOpened("HowToHoldDeviceWindow"), isTold) << EnumName(lesson);
+        UIManager::CloseAllWindows();
+        Backend.World.Advance(0.1);
+        EXPECT_TRUE(TutorialManager::Instance().IsStepOpened(TutorialStepId::MatchSwipeShots)) << EnumName(lesson);
+        Grid::JDG()->InterruptAndEndMatchWithScore(7, 0, false);
+        Backend.World.Advance(0.1);
+    }
     Backend.World.TakeReports();
 }
 

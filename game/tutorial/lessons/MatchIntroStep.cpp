@@ -6,6 +6,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
+#include "game/terms/InputType.h"
 #include "game/tutorial/LessonCourt.h"
 
 namespace Orvanne::Kestrune {
@@ -61,8 +62,17 @@ bool MatchIntroStep::CanOpen() const
 Routine MatchIntroStep::Play()
 {
     LessonCourt::SetUp();
-    FollowWith(FirstLesson(Grid::JDG()->CurrentOrPreviousMatch()->TutorialType));
+    TutorialStepId lesson = FirstLesson(Grid::JDG()->CurrentOrPreviousMatch()->TutorialType);
+    FollowWith(lesson == TutorialStepId::MatchSwipeShots && IsHoldingToBeTold() ? TutorialStepId::HowToHoldDevice
+                                                                                : lesson);
     co_return;
+}
+
+/// Once, and not before his first ball: there it would only stand in his way.
+bool MatchIntroStep::IsHoldingToBeTold()
+{
+    return !LessonCourt::IsFirstMatch() && ActiveInputType() == InputType::Touch && PlayerIfAny() &&
+           !PlayerDataUtility::IsStepDisabled(*PlayerIfAny(), TutorialStepId::HowToHoldDevice);
 }
 
 } // namespace Orvanne::Kestrune

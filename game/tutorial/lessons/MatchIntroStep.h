@@ -18,6 +18,7 @@ private:
     void OnMatchStarting(const MatchStartingEventArgs& args);
     bool CanOpen() const override;
     Routine Play() override;
+    static bool IsHoldingToBeTold();
 };
 
 } // namespace Orvanne::Kestrune
