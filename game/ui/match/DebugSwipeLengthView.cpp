@@ -28,7 +28,7 @@ void DebugSwipeLengthView::Describe(Fields& fields)
 {
     using Me = DebugSwipeLengthView;
     fields("Numbers", &Me::_numbers)("Min", &Me::_min)("Max", &Me::_max);
-    fields("SettingMin", &Me::_settingMin)("SettingMax", &Me::_settingMax).FindByName();
+    fields("SettingMin", &Me::_settingMin)("SettingMax", &Me::_settingMax)("Shortest", &Me::_shortest).FindByName();
 }
 
 void DebugSwipeLengthView::Enabled()
@@ -60,6 +60,7 @@ void DebugSwipeLengthView::Frame()
          {std::pair{&_min, swipe.Min}, {&_max, swipe.Max}, {&_settingMin, settingMin}, {&_settingMax, settingMax}}) {
         (*bar)->SetSize({12.0f, pixels / Canvas::Scale()});
     }
+    _shortest->SetSize({Court::SwipeMinPositionTreshold() / Canvas::Scale(), 12.0f});
 }
 
 } // namespace Orvanne::Kestrune

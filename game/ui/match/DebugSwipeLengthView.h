@@ -14,7 +14,8 @@ namespace Orvanne::Kestrune {
 struct SwipeState;
 
 /// For developers, while the control settings ask for it: how long the last swipe was, and how long it may be. Its bars
-/// are as long as the swipes: the last limits, and what the setting alone would make of them.
+/// are as long as the swipes: the last limits, what the setting alone would make of them, and from where on a touch is
+/// one.
 class DebugSwipeLengthView final : public Component
 {
 public:
@@ -32,6 +33,7 @@ private:
     Ref<Box> _max;
     Ref<Box> _settingMin;
     Ref<Box> _settingMax;
+    Ref<Box> _shortest;
 };
 
 } // namespace Orvanne::Kestrune
