@@ -40,6 +40,13 @@ class OffersPanel final : public DeveloperPanel
         bool isChanged = rows.Time("The elite pack was shown", hints.LastElitePackShowTime);
         isChanged |= rows.Number("After so many matches", hints.LastElitePackMatchesPlayed);
         isChanged ? Save(hints) : void();
+        if (rows.Button("As if it had never been, and his levels were four days old")) {
+            hints.LastElitePackShowTime = 0;
+            for (LevelUpStatistics& levelUp : hints.LevelUps) {
+                levelUp.Time = std::min(levelUp.Time, PlayerController::Now() - 4 * TimeUtility::DayLength);
+            }
+            Save(hints);
+        }
         if (rows.Button("None any more")) {
             Grid::PLC()->Apply([](PlayerData& player) { player.Offers.RemoveInAppProductOffers(); });
             hints.IAPDiscounts = {};
