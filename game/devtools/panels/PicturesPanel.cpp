@@ -74,7 +74,10 @@ class PicturesPanel final : public DeveloperPanel
             rows.Choice("Looks like", ground->Surface, [ground](SurfaceType wanted) { ground->Repaint(wanted); });
         }
         rows.Group("Characters");
-        rows.Button("Both players vanish, and play on", HidePlayers);
+        rows.Button("All vanish, and play on", [] { ShowOnly({}); });
+        rows.Button("Only the player is seen", [] { ShowOnly("Player Body"); });
+        rows.Button("Only the opponent", [] { ShowOnly("Opponent Body"); });
+        rows.Button("Only the coach", [] { ShowOnly("Coach Body"); });
         rows.Group("Characters, from the next match on");
         rows.Switch("Loose clothes swing", CharacterBody::IsUseClothSimulation());
         rows.Switch("In the club each is one mesh", BaseCharacter::bUseCombiner());
@@ -96,12 +99,12 @@ class PicturesPanel final : public DeveloperPanel
         rows.Number("A higher one from", settings.HigherQualityFpsThreshold);
     }
 
-    /// They are seen again in the next place.
-    static void HidePlayers()
+    /// All are seen again in the next place.
+    static void ShowOnly(std::string_view wanted)
     {
-        for (const char* name : {"Player Body", "Opponent Body", "Coach Body"}) {
+        for (std::string_view name : {"Player Body", "Opponent Body", "Coach Body"}) {
             if (const SceneObject* body = SceneObject::Find(name)) {
-                body->Get<CharacterBody>()->SetVisibility(false);
+                body->Get<CharacterBody>()->SetVisibility(name == wanted);
             }
         }
     }
