@@ -19,6 +19,7 @@
 #include "game/match/rules/MatchOffers.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/match/AdjustmentSituationGizmoDisplayer.h"
+#include "game/ui/match/CourtPlaces.h"
 #include "game/ui/match/DebugMarks.h"
 #include "game/ui/match/GizmosController.h"
 #include "game/ui/match/MatchScreen.h"
@@ -86,6 +87,7 @@ class RulesPanel final : public DeveloperPanel
         rows.Group("Marks");
         rows.Switch("Prints keep clear of the lines", marks.UseBallFootprintAdjustmentNearLines);
         rows.Number("By so many metres", marks.OutOfCourtBallFootprintShift);
+        rows.Switch("All places that the court has names for", CourtPlaces::AreShown(), CourtPlaces::SetAreShown);
         rows.Switch("Every step of a run", marks.IsDisplayMovePointsForContinuesMotions);
         rows.Switch("Where a gamepad leads him", marks.IsDisplayAgentLearnMovePosition);
         rows.Switch("How far a few steps go", AnimatedMovementSystemUI::IsShown(),
