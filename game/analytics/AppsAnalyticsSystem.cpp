@@ -4,6 +4,7 @@
 #include "game/data/tables/ServerConfigFile.h"
 #include "services/IConsentService.h"
 #include "services/IConversionTracking.h"
+#include "services/IInstallAttribution.h"
 #include "services/ILocaleController.h"
 
 namespace Orvanne::Kestrune {
@@ -14,6 +15,8 @@ struct AppsState
 {
     /// Empty: nothing is tracked.
     std::string key;
+    /// Until it has been told.
+    std::string installKey;
     bool usesConsent = false;
     bool isAllowed = false;
     bool isConnected = false;
@@ -40,6 +43,9 @@ void Connect()
         state.isConnected = true;
         IConversionTracking::Current().Connect(state.key, state.usesConsent);
     }
+    if (state.isAllowed && !state.installKey.empty()) {
+        IInstallAttribution::Current().Start(std::exchange(state.installKey, {}));
+    }
 }
 
 } // namespace
@@ -53,6 +59,7 @@ void AppsAnalyticsSystem::Configure(const ServerConfigFile& config)
     std::string key = config.ConversionTrackingDisabled || isHereExcluded ? "" : config.ConversionTrackingDevKey;
     state.isConnected &= key == state.key;
     state.key = std::move(key);
+    state.installKey = isHereExcluded ? "" : config.InstallAttributionDevKey;
     state.usesConsent = config.UseConsent;
 }
 

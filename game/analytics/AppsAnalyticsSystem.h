@@ -4,7 +4,8 @@ namespace Orvanne::Kestrune {
 
 struct ServerConfigFile;
 
-/// Conversion tracking: it begins when the player has agreed, and tells when he has played 50 and 150 matches.
+/// What advertisers are told: through whom a player has come, and when he has played 50 and 150 matches. It begins when
+/// he has agreed.
 class AppsAnalyticsSystem
 {
 public:
