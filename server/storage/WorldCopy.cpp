@@ -70,7 +70,14 @@ WorldCopy::WorldCopy(std::filesystem::path file) : _file(std::move(file)), _copy
 
 std::string WorldCopy::Restore()
 {
-    std::optional<int64_t> copy = LastCopyIn(_copy); // first: another game may just make the next one
+    FileLock lock(_copy); // another game may start too, or make the next copy
+    auto copy = [this]() -> std::optional<int64_t> {
+        try {
+            return LastCopyIn(_copy);
+        } catch (const DatabaseError&) {
+            return std::nullopt; // whatever is wrong with it, a whole world opens without
+        }
+    }();
     std::optional<int64_t> world = LastCopyIn(_file);
     bool isWhole = world || !std::filesystem::exists(_file);
     if (isWhole && world >= copy) {

@@ -4,6 +4,7 @@
 #include "server/accounts/Secrets.h"
 #include "server/storage/Tables.h"
 
+#include <future>
 #include <gtest/gtest.h>
 
 namespace Orvanne::Kestrune {
@@ -70,6 +71,23 @@ TEST_F(WorldCopyTest, ADamagedFileNeverTakesTheOthersPlace)
     Database(Copy.string()).Run("UPDATE players SET notes = '{'");
     EXPECT_EQ(World.Restore(), "");
     EXPECT_EQ(Document(), R"({"Coins":1})");
+
+    // Nobody knows its tables any more.
+    Database(Copy.string()).RunScript("ALTER TABLE players RENAME notes TO nodes");
+    EXPECT_EQ(World.Restore(), "");
+    EXPECT_EQ(Document(), R"({"Coins":1})");
+}
+
+TEST_F(WorldCopyTest, ComesBackOnceForTwoGamesThatBeginTogether)
+{
+    World.Make();
+    for (int round = 0; round < 10; ++round) {
+        std::filesystem::resize_file(File, std::filesystem::file_size(File) / 2);
+        auto begin = [&] { return !WorldCopy(File).Restore().empty(); };
+        auto other = std::async(std::launch::async, begin);
+        EXPECT_NE(begin(), other.get());
+        EXPECT_EQ(Document(), R"({"Coins":1})");
+    }
 }
 
 } // namespace
