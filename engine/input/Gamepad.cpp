@@ -18,6 +18,7 @@ struct GamepadState
 {
     bool isConnected = false;
     bool isInUse = false;
+    bool isTouched = false;
     /// Until the player touches something else.
     Subscription pointer;
     Subscription keys;
@@ -78,6 +79,21 @@ void SetInUse(bool isInUse)
         device.pointer = isInUse ? Input::Pointer_E.Add([](PointerEvent&) { SetInUse(false); }) : Subscription();
         device.keys = isInUse ? Input::KeyPressed_E.Add([](Key) { SetInUse(false); }) : Subscription();
         Gamepad::InUseChanged_E.Invoke();
+    }
+}
+
+/// A stick that lies around trembles a little.
+bool IsPushed()
+{
+    return std::max(ThePad().left.Length(), ThePad().right.Length()) > 0.5f;
+}
+
+void FollowThumbs()
+{
+    const auto& held = ThePad().held;
+    bool isTouched = IsPushed() || std::find(held.begin(), held.end(), true) != held.end();
+    if (std::exchange(ThePad().isTouched, isTouched) && !isTouched) {
+        Gamepad::LetGo_E.Invoke();
     }
 }
 
@@ -147,6 +163,7 @@ void Gamepad::SetHeld(Button button, bool isHeld)
             Pressed_E.Invoke(button);
         }
     }
+    FollowThumbs();
 }
 
 void Gamepad::SetSticks(Vector2 left, Vector2 right)
@@ -154,10 +171,10 @@ void Gamepad::SetSticks(Vector2 left, Vector2 right)
     ThePad().isConnected = true;
     ThePad().left = left;
     ThePad().right = right;
-    // One that lies around trembles a little.
-    if (std::max(left.Length(), right.Length()) > 0.5f) {
+    if (IsPushed()) {
         SetInUse(true);
     }
+    FollowThumbs();
 }
 
 void Gamepad::Begin()

@@ -49,6 +49,8 @@ public:
     };
     static inline StaticEvent<Press&> Pressing_E;
     static inline StaticEvent<Button> Pressed_E;
+    /// He has let go of all buttons and sticks, as when a finger goes up.
+    static inline StaticEvent<> LetGo_E;
     /// What stands on its buttons.
     enum class Family
     {

@@ -1,3 +1,4 @@
+#include "engine/input/Gamepad.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "game/ai/AssistantAI.h"
@@ -109,6 +110,22 @@ TEST(AdaptiveTutorialController, WhoTouchesWhatLiesOverTheCourtGetsOnToo)
         for (auto phase : {PointerEvent::Phase::Down, PointerEvent::Phase::Up}) {
             Input::Point({phase, 0, {540.0f, 300.0f}});
         }
+    }
+    newcomer.World.Advance(1.0);
+    EXPECT_FALSE(isAwaited());
+}
+
+TEST(AdaptiveTutorialController, WhoPressesTheWrongButtonsGetsOnToo)
+{
+    TaughtNewcomer newcomer(1, {.Hands = Newcomer::Hands::Gamepad});
+    StartTraining();
+    auto isAwaited = [] { return TutorialManager::Instance().IsStepOpened(TutorialStepId::AdaptiveMissedShotPoint); };
+    ASSERT_TRUE(newcomer.PlayUntil(isAwaited));
+    for (int tries = 0; tries < 3; ++tries) {
+        newcomer.World.Advance(1.0);
+        ASSERT_TRUE(isAwaited());
+        Gamepad::SetHeld(Gamepad::Button::A, true);
+        Gamepad::SetHeld(Gamepad::Button::A, false);
     }
     newcomer.World.Advance(1.0);
     EXPECT_FALSE(isAwaited());

@@ -1,5 +1,6 @@
 #include "game/tutorial/hints/OnlyCourt.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/input/Input.h"
 #include "game/match/input/Court.h"
 #include "game/ui/framework/UIManager.h"
@@ -11,7 +12,8 @@ OnlyCourt::OnlyCourt(std::optional<Area> part)
       _gestures(Court::CourtTouching.Add([this](CourtTouchingEventArgs& touch) { OnCourtTouching(touch); })),
       _fingers(Input::Pointer_E.Add([this](const PointerEvent& finger) {
           _tries += finger.phase == PointerEvent::Phase::Up && !UIManager::IsAnyWindowOpened();
-      }))
+      })),
+      _thumbs(Gamepad::LetGo_E.Add([this] { _tries += !UIManager::IsAnyWindowOpened(); }))
 {
     for (UIWindow* window : UIManager::OpenedWindows()) {
         Let(window->Object());

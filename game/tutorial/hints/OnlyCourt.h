@@ -30,6 +30,7 @@ private:
     Subscription _windows;
     Subscription _gestures;
     Subscription _fingers;
+    Subscription _thumbs;
     /// Wherever: what lies over the court takes some.
     int _tries = 0;
 };

@@ -1,5 +1,6 @@
 #include "game/tutorial/lessons/BaseSwipeShotTutorialStep.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/runtime/Time.h"
 #include "game/ai/WallAI.h"
 #include "game/analytics/AnalyticsHelper.h"
@@ -24,6 +25,7 @@
 #include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/lessons/LessonObjective.h"
 #include "game/ui/framework/FullScreenBlocker.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -55,6 +57,7 @@ Routine BaseSwipeShotTutorialStep::Play()
     Listen(CharacterGameBehaviour::BallMissed, &Me::OnBallMissed);
     Listen(Court::CourtTouching, &Me::OnCourtTouching);
     Listen(PlayerInputCharacterCommander::SwipeCleared_E, &Me::OnSwipeCleared);
+    Listen(Gamepad::LetGo_E, &Me::OnGamepadLetGo);
     if (judge.IsMatchPlaying()) {
         co_await LessonCourt::NewServeBehindBlack();
     } else {
@@ -280,6 +283,19 @@ void BaseSwipeShotTutorialStep::OnCourtTouching(CourtTouchingEventArgs& args)
 void BaseSwipeShotTutorialStep::Refuse(CourtTouchingEventArgs& args)
 {
     args.Cancel = true;
+    CountInVain();
+}
+
+/// What the ball waits for would have let it go on.
+void BaseSwipeShotTutorialStep::OnGamepadLetGo()
+{
+    if (MatchTime().IsStopped() && !UIManager::IsAnyWindowOpened()) {
+        CountInVain();
+    }
+}
+
+void BaseSwipeShotTutorialStep::CountInVain()
+{
     std::string hint = RefusalHint();
     if (_isHandShown && _objective) {
         if (_objective->Waste()) {
@@ -297,7 +313,8 @@ std::string BaseSwipeShotTutorialStep::HandHint() const
 
 std::string BaseSwipeShotTutorialStep::RefusalHint() const
 {
-    return LessonCourt::IsByTaps() ? HandHint() : "tutorial.hint.tapinputblock";
+    std::string hand = HandHint();
+    return LessonCourt::Words("tutorial.hint.tapinputblock", hand.c_str(), hand.c_str());
 }
 
 } // namespace Orvanne::Kestrune

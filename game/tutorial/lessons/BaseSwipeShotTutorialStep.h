@@ -117,6 +117,8 @@ private:
     void LoseBall();
     void OnSetHitPoint(const SetHitPointEventArgs& args);
     void OnSwipeCleared();
+    void OnGamepadLetGo();
+    void CountInVain();
     Routine SeePoint();
 
     /// None before the first serve.

@@ -1,3 +1,4 @@
+#include "engine/input/Gamepad.h"
 #include "game/core/Grid.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
@@ -123,6 +124,23 @@ TEST(LessonBall, DoesntWaitForWhoHasSaidBeforeHisStrokeWhereHeRuns)
         }
         return TutorialManager::Instance().IsStepOpened(TutorialStepId::MatchSwipeServe);
     }));
+}
+
+TEST(LessonBall, DoesntWaitForEverForWhoTakesTheWrongStick)
+{
+    TaughtNewcomer newcomer(3, {.Hands = Hands::Gamepad});
+    Newcomer::StartLesson(TutorialType::Common, 3);
+    bool isDone = false;
+    Subscription tasks = MatchObjectives::ObjectiveCompleted.Add([&](const ObjectiveEventArgs&) { isDone = true; });
+    for (int frame = 0; frame < 30 * 60 * 5 && !isDone; ++frame) {
+        if (UIManager::IsAnyWindowOpened() || newcomer.Player.IsDown()) {
+            newcomer.Player.Frame(TaughtNewcomer::Frame);
+        } else {
+            Gamepad::SetSticks({frame % 30 < 10 ? 1.0f : 0.0f, 0.0f}, {});
+        }
+        newcomer.World.Advance(TaughtNewcomer::Frame);
+    }
+    EXPECT_TRUE(isDone);
 }
 
 /// The game has ended while he was taught.
