@@ -1,5 +1,6 @@
 #include "game/ui/help/TipsWindow.h"
 
+#include "engine/ui/ScrollArea.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameData.h"
@@ -24,7 +25,7 @@ constexpr const char* Questions[] = {"energy", "out", "stronger", "league", "boo
 void TipsWindow::Describe(Fields& fields)
 {
     UIWindow::Describe(fields);
-    fields("Title", &TipsWindow::_title)("Entries", &TipsWindow::_entries);
+    fields("Title", &TipsWindow::_title)("Window", &TipsWindow::_window)("Entries", &TipsWindow::_entries);
     fields.FindByName();
 }
 
@@ -61,6 +62,7 @@ TipsWindow& TipsWindow::Open(const char* title)
 {
     auto& window = UIManager::Open<TipsWindow>();
     window._title->SetKey(title);
+    window._window->SetPosition(0.0f); // the last page may have been read to its end
     while (!window._entries->Children().empty()) {
         window._entries->Children().back()->Destroy();
     }

@@ -5,6 +5,7 @@
 namespace Orvanne {
 class Label;
 class Markup;
+class ScrollArea;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
@@ -27,6 +28,7 @@ private:
     void Add(const std::string& title, const Markup& text);
 
     Ref<Label> _title;
+    Ref<ScrollArea> _window;
     Ref<SceneObject> _entries;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/runtime/Loop.h"
 #include "engine/storage/Folders.h"
 #include "engine/ui/HoldButton.h"
+#include "engine/ui/ScrollArea.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/UserPreferences.h"
 #include "game/localization/LocalizationManager.h"
@@ -14,6 +15,7 @@
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
+#include "game/ui/help/TipsWindow.h"
 #include "game/ui/look/Slider.h"
 #include "game/ui/options/GraphicsTabPage.h"
 #include "game/ui/roads/RoadmapWindow.h"
@@ -100,6 +102,21 @@ void AddTexts(const SceneObject& object, std::multiset<std::string>& texts)
             AddTexts(*child, texts);
         }
     }
+}
+
+TEST_F(Doors, EachPageOfTheHelpBeginsAtItsTop)
+{
+    auto page = [this]() -> ScrollArea& {
+        Backend.World.Frames(3);
+        return *UIManager::OpenWindow("TipsWindow").Object().Child("Panel/Inside/Body/Window")->Get<ScrollArea>();
+    };
+    TipsWindow::ShowAnswers();
+    page().SetPosition(page().Range());
+    ASSERT_GT(page().Position(), 0.0f);
+    UIManager::CloseAllWindows();
+    Backend.World.Frames(3);
+    TipsWindow::ShowControls();
+    EXPECT_EQ(page().Position(), 0.0f);
 }
 
 TEST_F(Doors, NoButtonOfAnyWindowIsDeaf)
