@@ -126,14 +126,15 @@ float VolumeOfBounce(int bouncesBefore, const HitInfo* hit)
     return bouncesBefore == 0 ? volume : 0.4f * volume;
 }
 
-/// How much the point has meant to them.
+/// How much the rally has meant to them that an error ended.
 float VolumeOfSigh()
 {
     const Judge* judge = Grid::JDG();
     const MatchStatisticsData* match = judge ? judge->MatchStatistics().get() : nullptr;
     const ServeStatisticsData* point = match ? match->CurrentServeStatistics.get() : nullptr;
-    constexpr float longRally = 50.0f;
-    return Lerp(0.4f, 1.0f, Clamp01(point ? static_cast<float>(point->HighlightRaiting) / longRally : 0.0f));
+    constexpr float good = -949.0f;
+    constexpr float great = -700.0f;
+    return Lerp(0.4f, 1.0f, InverseLerp(good, great, point ? static_cast<float>(point->HighlightRaiting) : good));
 }
 
 /// What `SoundLibrary` calls it.

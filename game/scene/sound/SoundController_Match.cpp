@@ -225,10 +225,12 @@ MatchSoundType SoundController::ReactionTo(const GoalEventArgs& args) const
         return MatchSoundType::None;
     }
     const ServeStatisticsData& serve = *args.ServeStatistics;
-    if (IsUnforcedError(args.GoalReason) && _sinceDisappointment >= SecondsBetweenDisappointments) {
+    int worth = serve.HighlightRaiting;
+    constexpr int goodRally = -949; // an error is rated 1000 lower
+    if (IsUnforcedError(args.GoalReason) && worth >= goodRally &&
+        _sinceDisappointment >= SecondsBetweenDisappointments) {
         return MatchSoundType::Disappointment;
     }
-    int worth = serve.HighlightRaiting;
     if (worth >= 130) {
         return MatchSoundType::StrongApplause;
     }

@@ -1,6 +1,7 @@
 #include "game/scene/sound/SoundController.h"
 
 #include "engine/audio/AudioDevice.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
 #include "game/scene/sound/StandsSound.h"
@@ -117,9 +118,10 @@ TEST(SoundController, TheCrowdKnowsWhatAPointIsWorth)
         MatchSoundType sound;
     };
     const Case cases[] = {
-        {"a mistake", GoalReasonTypes::NetShot, 50, false, false, Disappointment},
-        {"another one soon after", GoalReasonTypes::NetShot, 50, false, false, Applause},
-        {"one that nobody needs to see", GoalReasonTypes::NetShot, 20, false, false, None},
+        {"a fault", GoalReasonTypes::BounceOutOfServeArea, -997, false, false, None},
+        {"an error after a few strokes", GoalReasonTypes::NetShot, -950, false, false, None},
+        {"one that ends a good rally", GoalReasonTypes::NetShot, -949, false, false, Disappointment},
+        {"another one soon after", GoalReasonTypes::NetShot, -880, false, false, None},
         {"a great rally", GoalReasonTypes::SecondBounceOnCourt, 130, false, false, StrongApplause},
         {"a good one", GoalReasonTypes::SecondBounceOnCourt, 129, false, false, Applause},
         {"an ace", GoalReasonTypes::SecondBounceOnCourt, 30, true, false, StrongApplause},
@@ -145,6 +147,22 @@ TEST(SoundController, TheCrowdKnowsWhatAPointIsWorth)
         args.ServeStatistics->IsServeReturnWinner = c.isReturnWinner;
         Judge::GoalScored.Invoke(args);
         EXPECT_EQ(heard, c.sound);
+    }
+}
+
+TEST(SoundController, TheStandsSighForWhatHasEnded)
+{
+    JudgeTestMatch match;
+    auto& sounds = SceneObject::Create("Sound").Add<SoundController>();
+    match.Start();
+    float heard = 0.0f;
+    Subscription played = AudioDevice::Started_E.Add([&](const AudioClip&, float volume) { heard = volume; });
+    float before = 0.0f;
+    for (int rating : {-949, -880, -750}) {
+        match.Referee.MatchStatistics()->CurrentServeStatistics->HighlightRaiting = rating;
+        sounds.PlayMatchSound(MatchSoundType::Disappointment);
+        EXPECT_GT(heard, 1.1f * before) << "the better the rally was, the louder";
+        before = heard;
     }
 }
 
