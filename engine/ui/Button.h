@@ -57,7 +57,7 @@ private:
 };
 
 /// On or off; of those in one group exactly one is on.
-class Toggle final : public Button
+class Toggle : public Button
 {
 public:
     static void Describe(Fields& fields);

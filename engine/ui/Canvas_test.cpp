@@ -6,7 +6,7 @@
 #include "engine/runtime/Loop.h"
 #include "engine/testing/TestWorld.h"
 #include "engine/ui/Arrangement.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/HoldToggle.h"
 #include "engine/ui/ScrollArea.h"
 
 #include <gtest/gtest.h>
@@ -152,6 +152,30 @@ TEST(Canvas, FingersReachWhatLiesOnTop)
     PointerEvent beside{PointerEvent::Phase::Down, 0, {50, 500}};
     Input::Pointer_E.Invoke(beside);
     EXPECT_FALSE(beside.isTaken) << "the court has it";
+}
+
+TEST(HoldToggle, IsOnWhileItIsHeld)
+{
+    Elements elements;
+    auto& toggle =
+        Elements::Add(elements.root, {.left = 0, .bottom = 0, .width = 100, .height = 100}).Object().Add<HoldToggle>();
+    std::string told;
+    toggle.Changed.Add([&](bool isOn) { told += isOn ? "+" : "-"; }).LetStay();
+    Point(PointerEvent::Phase::Down, {50, 50});
+    elements.world.Frames(60);
+    EXPECT_TRUE(toggle.IsOn());
+    Point(PointerEvent::Phase::Up, {300, 50});
+    EXPECT_EQ(told, "+-") << "wherever the finger goes up";
+
+    elements.world.Frames(60);
+    Point(PointerEvent::Phase::Down, {50, 50});
+    toggle.Object().SetActive(false);
+    EXPECT_FALSE(toggle.IsOn());
+    toggle.Object().SetActive(true);
+    toggle.Use();
+    EXPECT_TRUE(toggle.IsOn()) << "a key can't hold it";
+    toggle.Use();
+    EXPECT_EQ(told, "+-++-") << "who goes away tells nobody";
 }
 
 TEST(Canvas, TheSecondOfTwoQuickClicksNeverHitsWhatHasJustCome)

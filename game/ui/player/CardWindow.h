@@ -82,7 +82,7 @@ private:
     Ref<SceneObject> _colors;
     /// Its experience flies from here.
     Ref<SceneObject> _star;
-    /// Shows its highest level, and what it is worth then.
+    /// While it is held: the highest level, and what the card is worth then.
     Ref<Toggle> _best;
 };
 
