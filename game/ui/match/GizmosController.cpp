@@ -22,6 +22,7 @@
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/AnimationReplayController.h"
+#include "game/scene/EnviromentController.h"
 #include "game/ui/match/CourtMark.h"
 #include "game/ui/match/DebugMarks.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
@@ -206,9 +207,12 @@ void GizmosController::OnBallOnGround()
 void GizmosController::ShowFootprint(const BallOnGroundScoreCheckEventArgs& bounce)
 {
     if (std::exchange(_isBounceAwaited, false)) {
+        constexpr int newYork = 13;
+        const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
+        bool isNewYork = Grid::ENV() && Grid::ENV()->CurrentClubType() == newYork;
         _footprint->Show(FootprintPlace(bounce.BouncePosition, bounce.OutOfTargetareaDistance),
                          {.Shape = CourtMark::Shape::Footprint,
-                          .Tint = MatchIndicatorsColorPalette::Instance().GeneralBallFootprintColor,
+                          .Tint = isNewYork ? palette.NewYorkBallFootprintColor : palette.GeneralBallFootprintColor,
                           .Size = 2.0f * BallMotion::BallFootprintRadius(),
                           .Duration = 2.0f});
     }

@@ -14,8 +14,8 @@ void MatchIndicatorsColorPalette::Describe(Fields& fields)
         "late", &P::LateTimingColor)("tooLate", &P::UnreachableTimingColor);
     fields("commonShot", &P::CommonShotColor)("lobShot", &P::LobShotPointColor)("sliceShot", &P::SliceShotPointColor)(
         "outShot", &P::OutOfCourtShotPointColor)("shotAlpha", &P::ShotPointAlpha)(
-        "footprint", &P::GeneralBallFootprintColor)("moveAlpha", &P::MovePointIndicatorAlpha)("swipeAlpha",
-                                                                                              &P::SwipeTraceAlpha);
+        "footprint", &P::GeneralBallFootprintColor)("newYorkFootprint", &P::NewYorkBallFootprintColor)(
+        "moveAlpha", &P::MovePointIndicatorAlpha)("swipeAlpha", &P::SwipeTraceAlpha);
 }
 
 const MatchIndicatorsColorPalette& MatchIndicatorsColorPalette::Instance()

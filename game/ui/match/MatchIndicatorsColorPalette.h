@@ -32,6 +32,8 @@ public:
     Color CommonShotColor, LobShotPointColor, SliceShotPointColor, OutOfCourtShotPointColor;
     float ShotPointAlpha = 1.0f;
     Color GeneralBallFootprintColor;
+    /// In the club of type 13, whose courts are dark.
+    Color NewYorkBallFootprintColor;
     float MovePointIndicatorAlpha = 1.0f;
     float SwipeTraceAlpha = 1.0f;
 
