@@ -83,6 +83,8 @@ class PicturesPanel final : public DeveloperPanel
         rows.Switch("In the club each is one mesh", BaseCharacter::bUseCombiner());
         rows.Switch("With one material", SkinnedMeshCombiner::bCombineMaterials());
         rows.Group("Frames a second");
+        rows.Switch("On the screen, on the live server", UISettings::ShowFPSCounterOnProdServer());
+        rows.Switch("On the screen, on other servers", UISettings::ShowFpsCounterOnDevServer());
         rows.Number("At most", UISettings::TargetFrameRate(), UISettings::SetTargetFrameRate);
         if (const auto* counter = SceneObject::FindFirst<FPSCounter>()) {
             const FPSMeasurmentInterval& measured = counter->GeneralFpsMeasurement();

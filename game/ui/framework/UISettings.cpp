@@ -1,6 +1,7 @@
 #include "game/ui/framework/UISettings.h"
 
 #include "engine/runtime/ProcessState.h"
+#include "game/backend/BackendManager.h"
 #include "game/core/UserPreferences.h"
 
 namespace Orvanne::Kestrune {
@@ -59,6 +60,22 @@ double UISettings::ShortestFrameSeconds()
 {
     int rate = TargetFrameRate();
     return 1.0 / (rate == 0 ? UnlimitedTargetFrameRate : rate);
+}
+
+bool& UISettings::ShowFPSCounterOnProdServer()
+{
+    static ProcessState<bool> isShown;
+    return *isShown;
+}
+bool& UISettings::ShowFpsCounterOnDevServer()
+{
+    static ProcessState<bool, true> isShown;
+    return *isShown;
+}
+bool UISettings::ShowFpsCounter()
+{
+    return BackendManager::CurrentServerId() == BackendManager::ProdServerId ? ShowFPSCounterOnProdServer()
+                                                                             : ShowFpsCounterOnDevServer();
 }
 
 UISettings::ForcedHints& UISettings::Forced()

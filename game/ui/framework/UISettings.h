@@ -22,6 +22,11 @@ public:
 
     // For developers.
 
+    /// The frame counter, on the server where everybody plays and on others. Until the game ends.
+    static bool& ShowFPSCounterOnProdServer();
+    static bool& ShowFpsCounterOnDevServer();
+    static bool ShowFpsCounter();
+
     /// Small hints that are shown whatever the player has done and seen.
     struct ForcedHints
     {

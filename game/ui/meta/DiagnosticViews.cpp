@@ -17,6 +17,7 @@
 #include "game/scene/graphics/FPSCounter.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
 #include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
@@ -44,7 +45,7 @@ bool IsMatchRunning()
 std::string TextNow()
 {
     const auto* counter = SceneObject::FindFirst<FPSCounter>();
-    if (!counter) {
+    if (!counter || !UISettings::ShowFpsCounter()) {
         return std::string(BuildVersion::ID());
     }
     std::string quality = EnumName(GraphicsController::GetQualityLevel()).substr(0, 1);
