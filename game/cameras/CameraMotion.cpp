@@ -3,8 +3,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/data/Fields.h"
 #include "engine/graphics/Screen.h"
-#include "engine/runtime/Time.h"
+#include "engine/runtime/SceneObject.h"
+#include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationUtils.h"
 #include "game/match/animation/MovementStatePlayer.h"
@@ -44,6 +46,12 @@ Vector3 ForScreen(Vector3 portrait, const std::optional<Vector3>& wide)
     return Screen::IsPortrait() ? portrait : wide.value_or(portrait);
 }
 
+template <class T>
+bool Contains(const std::vector<T>& list, T one)
+{
+    return std::find(list.begin(), list.end(), one) != list.end();
+}
+
 } // namespace
 
 void BaseCameraMotion::Describe(Fields& fields)
@@ -53,10 +61,29 @@ void BaseCameraMotion::Describe(Fields& fields)
 
 // Following.
 
+void FollowCameraMotion::Stage::Places::Describe(Fields& fields)
+{
+    fields("player", &Places::Bottom)("rival", &Places::Top);
+}
+
 void FollowCameraMotion::Stage::Describe(Fields& fields)
 {
     fields("player", &Stage::BottomPosition)("playerDoes", &Stage::BottomAnimation)("rival", &Stage::TopPosition)(
         "rivalDoes", &Stage::TopAnimation);
+    fields("femaleToFemale", &Stage::FemaleToFemale)("maleToFemale", &Stage::MaleToFemale)("femaleToMale",
+                                                                                           &Stage::FemaleToMale);
+}
+
+FollowCameraMotion::Stage::Places FollowCameraMotion::Stage::PlacesNow() const
+{
+    const Judge& judge = *Grid::JDG();
+    bool isWoman = judge.BottomPlayer()->PlayerData().Gender() == Gender::Female;
+    bool isRivalWoman = judge.TopPlayer()->PlayerData().Gender() == Gender::Female;
+    std::optional<Places> own = isWoman && isRivalWoman ? FemaleToFemale
+                                : isWoman               ? FemaleToMale
+                                : isRivalWoman          ? MaleToFemale
+                                                        : std::nullopt;
+    return own.value_or(Places{BottomPosition, TopPosition});
 }
 
 void FollowCameraMotion::Describe(Fields& fields)
@@ -68,15 +95,24 @@ void FollowCameraMotion::Describe(Fields& fields)
         "rate", &Self::FollowSpeed)("zoom", &Self::ZoomSpeed)("portraitZoom",
                                                               &Self::ZoomForPortraitCoeff)("seconds", &Self::Seconds)(
         "stage", &Self::Staged)("whileSide", &Self::TargetCharacter)("whileDoes", &Self::ConditionMovement);
+    fields("unlessDoes", &Self::ConditionMovementExclude)("notInClubs", &Self::ExcludedClubTypes)(
+        "turnRate", &Self::RotationBlendSpeed)("fromHere", &Self::UsePreviousCameraPosition)(
+        "height", &Self::CustomYHeight)("stopsAtZ", &Self::ZStopLine);
 }
 
 bool FollowCameraMotion::CanStartMotion() const
 {
+    if (!ExcludedClubTypes.empty() && Contains(ExcludedClubTypes, IMatchSession::Current().ClubType())) {
+        return false;
+    }
     const Character* character =
         TargetCharacter == PlayerCourtSides::None ? nullptr : Grid::JDG()->GetCharacter(TargetCharacter);
-    return !character ||
-           std::find(ConditionMovement.begin(), ConditionMovement.end(),
-                     character->AnimatedMovementSystem().CurrentMovementState()) != ConditionMovement.end();
+    if (!character) {
+        return true;
+    }
+    MovementState state = character->AnimatedMovementSystem().CurrentMovementState();
+    return (ConditionMovement.empty() || Contains(ConditionMovement, state)) &&
+           !Contains(ConditionMovementExclude, state);
 }
 
 std::optional<Vector3> FollowCameraMotion::TargetOf(const CameraScene& scene) const
@@ -120,7 +156,7 @@ Vector3 FollowCameraMotion::PlaceFor(Vector3 target) const
         FollowTarget == CameraFollowTargetType::TopCharacter) {
         place = BeforeNet(place, target);
     }
-    return {Clamp(place.x, -WidestX, WidestX), std::max(place.y, lowest), place.z};
+    return {Clamp(place.x, -WidestX, WidestX), std::max(CustomYHeight.value_or(place.y), lowest), place.z};
 }
 
 void FollowCameraMotion::StartMotion(SceneTransform& camera, const CameraMotionInitializer&, const CameraScene& scene)
@@ -132,10 +168,12 @@ void FollowCameraMotion::StartMotion(SceneTransform& camera, const CameraMotionI
     // Who is staged stands there from now on.
     std::optional<Vector3> target = TargetOf(scene);
     if (Staged && target && FollowTarget == CameraFollowTargetType::BottomCharacter) {
-        target = scene.CourtCenter + Staged->BottomPosition;
+        target = scene.CourtCenter + Staged->PlacesNow().Bottom;
     }
-    if (target) {
+    if (target && !UsePreviousCameraPosition) {
         camera.SetPosition(PlaceFor(*target));
+    }
+    if (target && RotationBlendSpeed == 0.0f) {
         camera.LookAt(*target + ActualLookAtOffset());
     }
 }
@@ -152,11 +190,17 @@ void FollowCameraMotion::UpdateMotion(SceneTransform& camera, const CameraScene&
     if (!target) {
         return;
     }
-    if (TargetFollowingType != FollowingType::Rotate) {
+    bool isAtStop = ZStopLine && camera.Position().z < *ZStopLine;
+    if (TargetFollowingType != FollowingType::Rotate && !isAtStop) {
         camera.SetPosition(Lerp(camera.Position(), PlaceFor(*target), Clamp01(FollowSpeed * seconds)));
     }
-    if (TargetFollowingType != FollowingType::Move) {
-        camera.LookAt(*target + ActualLookAtOffset());
+    if (TargetFollowingType == FollowingType::Move) {
+        return;
+    }
+    Quaternion before = camera.Rotation();
+    camera.LookAt(*target + ActualLookAtOffset());
+    if (RotationBlendSpeed > 0.0f) {
+        camera.SetRotation(NormalizedLerp(before, camera.Rotation(), Clamp01(RotationBlendSpeed * seconds)));
     }
 }
 
@@ -164,9 +208,9 @@ void FollowCameraMotion::Arrange() const
 {
     Judge& judge = *Grid::JDG();
     Vector3 centre = CourtAreas::Current()->CourtCenterPoint.Position();
-    for (auto [character, position, state] :
-         {std::tuple(judge.BottomPlayer(), Staged->BottomPosition, Staged->BottomAnimation),
-          std::tuple(judge.TopPlayer(), Staged->TopPosition, Staged->TopAnimation)}) {
+    Stage::Places places = Staged->PlacesNow();
+    for (auto [character, position, state] : {std::tuple(judge.BottomPlayer(), places.Bottom, Staged->BottomAnimation),
+                                              std::tuple(judge.TopPlayer(), places.Top, Staged->TopAnimation)}) {
         AnimatedMovementSystem& movement = character->AnimatedMovementSystem();
         movement.StopAndSetPosition(centre + position, true);
         movement.StatePlayer().SetReadyStance(ReadyStance::Relaxed); // afterwards he waits for no ball
@@ -197,37 +241,81 @@ void MoveToPositionCameraMotion::Describe(Fields& fields)
     using Self = MoveToPositionCameraMotion;
     fields("to", &Self::PositionType)("offset", &Self::PositionOffset)("wideOffset", &Self::WidePositionOffset)(
         "rotation", &Self::Rotation)("turn", &Self::RotationCurve)("endsAtTimeScale", &Self::LowerTimescaleValue);
+    fields("facing", &Self::RotationType)("untilTheyMeet", &Self::CheckPlayersDistance);
 }
 
 void MoveToPositionCameraMotion::StartMotion(SceneTransform& camera, const CameraMotionInitializer& from,
                                              const CameraScene&)
 {
     _timeFromStart = 0.0f;
+    _haveMet = false;
     _startPosition = camera.Position();
     _startRotation = camera.Rotation();
-    Vector3 offset = ForScreen(PositionOffset, WidePositionOffset);
-    _targetRotation = Quaternion::Euler(Rotation);
+    const auto* cameras = SceneObject::FindFirst<CameraController>();
+    bool isCentreCourt = cameras && cameras->CurrentCameraType() == CameraTypes::CentreCourtCamera;
+
+    Vector3 place;
     switch (PositionType) {
+    case TargetPositionType::Custom:
+        break;
     case TargetPositionType::Bounce:
-        _targetPosition = from.FirstBouncePosition + offset;
+        place = from.FirstBouncePosition;
         _duration = from.UntilBallBounceDuration;
         break;
+    case TargetPositionType::Hit:
+        place = from.HitStartPosition;
+        break;
+    case TargetPositionType::NextHit:
+        place = from.HitReturnPosition;
+        break;
     case TargetPositionType::MatchCamera:
-        _targetPosition = from.MatchCameraPosition + offset;
-        _targetRotation = Quaternion::Euler(from.MatchCameraRotation) * _targetRotation;
+        place = from.MatchCameraPosition;
+        break;
+    case TargetPositionType::StartOffset:
+        place = _startPosition;
+        break;
+    case TargetPositionType::AfterMatchCamera:
+        place = isCentreCourt ? from.CentreCourtAfterMatchCameraPosition : from.AfterMatchCameraPosition;
         break;
     case TargetPositionType::AdviceReviewBallPoinCamera:
-        _targetPosition = CalcPosition + offset;
+        place = CalcPosition;
         _duration = CalcDuration;
         break;
     }
+    _targetPosition = place + ForScreen(PositionOffset, WidePositionOffset);
+
+    Vector3 way;
+    switch (RotationType) {
+    case TargetRotationType::None:
+    case TargetRotationType::BottomPlayer:
+        break;
+    case TargetRotationType::HitDirection:
+        way = from.HitDirectionRotation;
+        break;
+    case TargetRotationType::MatchCamera:
+        way = from.MatchCameraRotation;
+        break;
+    case TargetRotationType::AfterMatchCamera:
+        way = isCentreCourt ? from.CentreCourtAfterMatchCameraRotation : from.AfterMatchCameraRotation;
+        break;
+    }
+    _targetRotation = Quaternion::Euler(way) * Quaternion::Euler(Rotation);
 }
 
-void MoveToPositionCameraMotion::UpdateMotion(SceneTransform& camera, const CameraScene&, float seconds)
+void MoveToPositionCameraMotion::UpdateMotion(SceneTransform& camera, const CameraScene& scene, float seconds)
 {
+    constexpr float atNet = 1.0f;
+    constexpr float together = 5.0f;
     _timeFromStart += seconds;
+    _haveMet = CheckPlayersDistance && (scene.TopCharacter.z < atNet || scene.BottomCharacter.z > -atNet ||
+                                        Distance(scene.TopCharacter, scene.BottomCharacter) < together);
     float part = _duration > 0.0f ? Clamp01(_timeFromStart / _duration) : 1.0f;
     camera.SetPosition(Lerp(_startPosition, _targetPosition, part));
+    if (RotationType == TargetRotationType::BottomPlayer) {
+        constexpr float aboveHim = 2.0f;
+        _targetRotation =
+            Quaternion::LookRotation(scene.BottomCharacter + Vector3{0.0f, aboveHim, 0.0f} - camera.Position());
+    }
     camera.SetRotation(NormalizedLerp(_startRotation, _targetRotation, RotationCurve.Evaluate(part)));
     if (LowerTimescaleValue != 1.0f) {
         IMatchSession::Current().SetTimeScale(Lerp(1.0f, LowerTimescaleValue, part));

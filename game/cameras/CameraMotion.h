@@ -85,6 +85,14 @@ public:
     Vector3 LookAtOffset;
     std::optional<Vector3> WideLookAtOffset;
     float FollowSpeed = 100.0f;
+    /// How quickly it turns there; 0: at once.
+    float RotationBlendSpeed = 0.0f;
+    /// It comes from where the camera is, instead of beginning there.
+    bool UsePreviousCameraPosition = false;
+    /// Whatever the target's.
+    std::optional<float> CustomYHeight;
+    /// Nearer to the player's end than this it goes no farther.
+    std::optional<float> ZStopLine;
     /// Metres a second ahead; on a portrait screen that share of it.
     float ZoomSpeed = 0.0f;
     float ZoomForPortraitCoeff = 0.5f;
@@ -97,13 +105,29 @@ public:
         MovementState BottomAnimation = MovementState::None;
         Vector3 TopPosition;
         MovementState TopAnimation = MovementState::None;
+
+        struct Places
+        {
+            Vector3 Bottom;
+            Vector3 Top;
+            static void Describe(Fields& fields);
+        };
+        /// Where a woman is one of them they may stand otherwise. The player's comes first.
+        std::optional<Places> FemaleToFemale;
+        std::optional<Places> MaleToFemale;
+        std::optional<Places> FemaleToMale;
+
+        Places PlacesNow() const;
         static void Describe(Fields& fields);
     };
     std::optional<Stage> Staged;
 
-    /// Only while that character does one of these.
+    /// Only while that character does one of these, if any, and none of those.
     PlayerCourtSides TargetCharacter = PlayerCourtSides::None;
     std::vector<MovementState> ConditionMovement;
+    std::vector<MovementState> ConditionMovementExclude;
+    /// Not there: by their types.
+    std::vector<int> ExcludedClubTypes;
 
     float Duration() const override { return Seconds; }
     void SetDuration(float seconds) override { Seconds = seconds; }
@@ -129,19 +153,35 @@ class MoveToPositionCameraMotion final : public BaseCameraMotion
 public:
     enum class TargetPositionType
     {
+        Custom, // the offset alone
         Bounce,
+        Hit,
+        NextHit,
         MatchCamera,
+        StartOffset, // from where the camera is
+        AfterMatchCamera,
         AdviceReviewBallPoinCamera
+    };
+    enum class TargetRotationType
+    {
+        None,
+        HitDirection,
+        MatchCamera,
+        AfterMatchCamera,
+        BottomPlayer
     };
 
     TargetPositionType PositionType = TargetPositionType::Bounce;
     Vector3 PositionOffset;
     std::optional<Vector3> WidePositionOffset;
-    /// Degrees: up, sideways.
+    TargetRotationType RotationType = TargetRotationType::None;
+    /// From there, in degrees: up, sideways.
     Vector3 Rotation;
     Curve RotationCurve = Curve::Linear({{0.0f, 0.0f}, {1.0f, 1.0f}});
     /// Where it ends.
     float LowerTimescaleValue = 1.0f;
+    /// It also ends when the two come together at the net.
+    bool CheckPlayersDistance = false;
     /// Of the review: where to, and within how many seconds.
     Vector3 CalcPosition;
     float CalcDuration = 0.0f;
@@ -150,7 +190,7 @@ public:
     void SetDuration(float seconds) override { _duration = seconds; }
     void StartMotion(SceneTransform& camera, const CameraMotionInitializer& from, const CameraScene& scene) override;
     void UpdateMotion(SceneTransform& camera, const CameraScene& scene, float seconds) override;
-    bool IsMotionEnd() const override { return _timeFromStart >= _duration; }
+    bool IsMotionEnd() const override { return _timeFromStart >= _duration || _haveMet; }
     std::unique_ptr<BaseCameraMotion> Clone() const override
     {
         return std::make_unique<MoveToPositionCameraMotion>(*this);
@@ -160,6 +200,7 @@ public:
 
 private:
     float _duration = 0.0f;
+    bool _haveMet = false;
     Vector3 _startPosition;
     Quaternion _startRotation;
     Vector3 _targetPosition;

@@ -29,13 +29,16 @@ struct Shot
     int fromStroke = 0;
     bool notWhileSprinting = false;
     bool notInLowQuality = false;
+    bool officialsLeave = false;
+    bool thenServe = true;
 
     static void Describe(Fields& fields)
     {
         fields("type", &Shot::type)("trigger", &Shot::trigger)("parts", &Shot::parts)("common", &Shot::isCommon)(
             "canWait", &Shot::canWait)("staysAtEnd", &Shot::staysAtEnd)("from", &Shot::from)("fromStroke",
                                                                                              &Shot::fromStroke);
-        fields("notWhileSprinting", &Shot::notWhileSprinting)("notInLowQuality", &Shot::notInLowQuality);
+        fields("notWhileSprinting", &Shot::notWhileSprinting)("notInLowQuality", &Shot::notInLowQuality)(
+            "officialsLeave", &Shot::officialsLeave)("thenServe", &Shot::thenServe);
     }
 };
 
@@ -45,9 +48,11 @@ struct Shots
     std::map<std::string, FollowCameraMotion> follow;
     std::map<std::string, MoveToPositionCameraMotion> moveTo;
     std::vector<Shot> shots;
+    bool off = false;
 
     static void Describe(Fields& fields)
     {
+        fields("off", &Shots::off);
         fields("repeatedAfter",
                &Shots::repeatedAfter)("follow", &Shots::follow)("moveTo", &Shots::moveTo)("shots", &Shots::shots);
     }
@@ -85,7 +90,7 @@ MatchCameraMotionData::MatchCameraMotionData()
 {
     auto file = ContentFile("cameras/shots.json").Read<Shots>();
     TimerCountdownToRepeatSequence = file.repeatedAfter;
-    for (const Shot& shot : file.shots) {
+    for (const Shot& shot : file.off ? std::vector<Shot>() : file.shots) {
         auto sequence = std::make_shared<CameraMotionSequence>();
         sequence->AnimationType = shot.type;
         sequence->TriggerType = shot.trigger;
@@ -96,6 +101,8 @@ MatchCameraMotionData::MatchCameraMotionData()
         sequence->FirstStroke = shot.fromStroke;
         sequence->NoUseDuringRunAnimation = shot.notWhileSprinting;
         sequence->NotPlayInLowSettings = shot.notInLowQuality;
+        sequence->TurnOffStaff = shot.officialsLeave;
+        sequence->InterruptMotionWhenSequenceEnds = shot.thenServe;
         for (const Part& part : shot.parts) {
             sequence->Sequnce.push_back(file.MotionOf(part));
         }

@@ -29,6 +29,10 @@ public:
     bool NoUseDuringRunAnimation = false;
     /// Where the picture is simple, it would show just that.
     bool NotPlayInLowSettings = false;
+    /// The officials leave the court when it begins, as after a match.
+    bool TurnOffStaff = false;
+    /// The next serve comes as soon as it ends, instead of in its own time.
+    bool InterruptMotionWhenSequenceEnds = true;
 
     // While it is shown.
 

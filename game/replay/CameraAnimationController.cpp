@@ -7,6 +7,7 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/cameras/CameraController.h"
+#include "game/cameras/CameraPointController.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -494,8 +495,9 @@ void CameraAnimationController::EndSequence(bool isCutShort)
     }
     CameraAnimationEnd_E.Invoke({*ended});
     Judge& judge = *Grid::JDG();
-    if (judge.CurrentAndLastMatchType() != MatchTypes::Tutorial && judge.IsServeWaitAfterScore() &&
-        !judge.IsMatchEndTransition() && !IMatchSession::Current().IsNewServeHeldBack()) {
+    if (ended->InterruptMotionWhenSequenceEnds && judge.CurrentAndLastMatchType() != MatchTypes::Tutorial &&
+        judge.IsServeWaitAfterScore() && !judge.IsMatchEndTransition() &&
+        !IMatchSession::Current().IsNewServeHeldBack()) {
         // Serves begin in steps: else no replay could begin them so.
         Grid::FixedStepRoutinesHandler()->InteruptTransitionActionToExecute = [isCutShort] {
             Grid::JDG()->InterruptTransition(isCutShort ? 0.5f : 0.0f);
@@ -657,6 +659,16 @@ CameraMotionInitializer CameraAnimationController::CreateCameraMotionInitializer
     const SceneTransform& camera = Camera::Main()->Transform();
     from.MatchCameraPosition = camera.Position();
     from.MatchCameraRotation = camera.Rotation().EulerAngles();
+    const auto* cameras = Object().Get<CameraController>();
+    auto take = [cameras](CameraTypes type, Vector3& position, Vector3& rotation) {
+        if (const CameraPointController* point = cameras ? cameras->GetCameraPoint(type) : nullptr) {
+            position = point->Transform().Position();
+            rotation = point->Transform().Rotation().EulerAngles();
+        }
+    };
+    take(CameraTypes::ViewerCourtCamera, from.AfterMatchCameraPosition, from.AfterMatchCameraRotation);
+    take(CameraTypes::CentreCourtAfterMatchCamera, from.CentreCourtAfterMatchCameraPosition,
+         from.CentreCourtAfterMatchCameraRotation);
     const Ball* ball = Grid::BM()->CurrentBall();
     if (ball && ball->HitInfo() && ball->Parametrs()) {
         from.FirstBouncePosition = ball->FistBouncePosition();

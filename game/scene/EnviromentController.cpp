@@ -17,6 +17,7 @@
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/scene/AddressableSceneLoadCommand.h"
 #include "game/scene/crowd/SpectatorPicture.h"
 
@@ -139,6 +140,19 @@ void EnviromentController::ShowClubCamera() const
     if (auto* camera = CameraController()) {
         camera->SetCamera(Screen::IsPortrait() ? CameraTypes::ClubCameraPortrait : CameraTypes::ClubCameraLandscape,
                           CameraUsingType::None);
+    }
+}
+
+void EnviromentController::Enabled()
+{
+    Listen(CameraAnimationController::CameraAnimationStart_E, &EnviromentController::OnShot);
+}
+
+/// Some shots want the court without officials. The camera is theirs already.
+void EnviromentController::OnShot(const CameraAnimationEventArgs& shot)
+{
+    if (shot.CameraMotionSequence.TurnOffStaff) {
+        StateChangedToAfterMatch.Invoke();
     }
 }
 

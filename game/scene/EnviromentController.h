@@ -9,6 +9,7 @@ namespace Orvanne::Kestrune {
 class CameraController;
 class LocationInfo;
 class MatchInfo;
+struct CameraAnimationEventArgs;
 
 struct ClubLoadingEventArgs
 {
@@ -60,7 +61,10 @@ public:
     bool IsFailLoadSimulation = false;
     bool IsFailLoadDefaultSimulation = false;
 
+    void Enabled() override;
+
 private:
+    void OnShot(const CameraAnimationEventArgs& shot);
     Routine LoadLevelAsync(std::shared_ptr<const LocationInfo> location);
     void ShowClubCamera() const;
     Kestrune::CameraController* CameraController() const;
