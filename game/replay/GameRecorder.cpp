@@ -178,7 +178,7 @@ void GameRecorder::StartRecording(int32_t seed)
     _currentFrameNumber = 0;
     _lastFrames = {};
     _highlights->OnMatchStart();
-    auto last = std::exchange(_currentRecord, std::make_shared<Record>());
+    auto last = std::exchange(_currentRecord, Record::Create("in match"));
     if (last.use_count() == 1) {
         _currentRecord->TakeMemoryOf(*last);
     }
@@ -191,7 +191,7 @@ void GameRecorder::StartRecording(int32_t seed)
 
     _actionRecorder =
         std::make_unique<ActionRecordController>(*this, _currentRecord, &bottom, &top, _currentFrameNumber);
-    _deeds = std::make_shared<Record>();
+    _deeds = Record::Create("deeds");
     _deeds->FormatMode = RecordFormatMode::Full;
     _deeds->RandomSeed = seed;
     _matchStep = 0;

@@ -1,11 +1,16 @@
 #include "game/replay/Record.h"
 
+#include "engine/data/DateTime.h"
 #include "engine/data/EnumNames.h"
+#include "engine/data/Format.h"
+#include "engine/runtime/ProcessState.h"
+#include "engine/runtime/Time.h"
 #include "engine/storage/Files.h"
 #include "game/core/FileZip.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/replay/ReferenceManager.h"
 #include "game/replay/format/RecordBinaryReader.h"
 #include "game/replay/format/RecordBinaryWriter.h"
 
@@ -52,9 +57,24 @@ int MinorOf(std::string_view version)
 
 Record::Record() : Statistics(std::make_shared<MatchStatisticsData>()) {}
 
+std::shared_ptr<Record> Record::Create(std::string_view name)
+{
+    auto record = std::make_shared<Record>();
+    RecordsReferenceManager().Set(Format("{0}-{1}", name, DateTime::FromMilliseconds(Time::UtcMilliseconds()).ToText()),
+                                  record);
+    return record;
+}
+
+ReferenceManager& Record::RecordsReferenceManager()
+{
+    static ProcessState<ReferenceManager> records;
+    return *records;
+}
+
 std::shared_ptr<Record> Record::DeepClone() const
 {
-    auto clone = std::make_shared<Record>(*this);
+    auto clone = Create("deep_clone");
+    *clone = *this;
     clone->Statistics = std::make_shared<MatchStatisticsData>(*Statistics);
     for (JudgeTennisAction& serve : clone->JudgeTennisActions) {
         serve.Statistics = nullptr;
@@ -176,7 +196,7 @@ std::shared_ptr<Record> Record::DecompressAndLoadFromBytes(ByteView bytes)
 {
     Bytes unpacked = FileZip::Decompress(bytes);
     RecordBinaryReader reader(unpacked);
-    auto record = std::make_shared<Record>();
+    auto record = Create("action replay");
     record->Deserialize(reader);
     record->PutInOrder();
     return record;

@@ -15,6 +15,7 @@
 namespace Orvanne::Kestrune {
 
 class MatchStatisticsData;
+class ReferenceManager;
 
 // Numbers are stored in records.
 enum class RecordFormatMode
@@ -103,6 +104,10 @@ public:
     bool PlayFullRecording = false;
 
     Record();
+    /// `name`: what it is made for.
+    static std::shared_ptr<Record> Create(std::string_view name);
+    /// By their names and when they were made: all that are in memory.
+    static ReferenceManager& RecordsReferenceManager();
     /// For another thread: nothing in it changes with this one.
     std::shared_ptr<Record> DeepClone() const;
 

@@ -10,6 +10,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/replay/Record.h"
 #include "game/replay/RecordReplayLookController.h"
+#include "game/replay/ReferenceManager.h"
 #include "game/session/SessionController.h"
 #include "game/ui/match/MatchScreen.h"
 #include "game/ui/meta/FileUploadWindow.h"
@@ -68,6 +69,8 @@ class RecordingsPanel final : public DeveloperPanel
                 Grid::SEC()->WatchReplay(record, _isReview);
             }
         }
+        rows.Group("In memory");
+        rows.Lines(Record::RecordsReferenceManager().ToString());
         rows.Group("On the server");
         rows.Text("Player", _player);
         rows.Text("Or his id", _id);
