@@ -1,9 +1,11 @@
 #include "engine/graphics/Graphics.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/AnimatorPlaybackRecorder.h"
 #include "game/session/SessionController.h"
 
 namespace Orvanne::Kestrune {
@@ -29,6 +31,17 @@ class TimePanel final : public DeveloperPanel
         if (judge && judge->IsMatchPlaying() && rows.Button("Let agents play the match")) {
             judge->BottomPlayer()->SetCommander(CommanderTypes::PluginAI);
             session->SetTimescale(_agentScale);
+        }
+        if (auto* recorder = SceneObject::FindFirst<AnimatorPlaybackRecorder>();
+            judge && recorder && judge->IsMatchPlaying()) {
+            rows.Switch("Movements of both athletes are recorded", recorder->IsRecording(), [&](bool isRecording) {
+                isRecording ? recorder->StartRecording() : recorder->StopRecording();
+            });
+            if (recorder->StepCount() > 0) {
+                rows.Slider("Steps back", static_cast<float>(recorder->ShownStep()), 0.0f,
+                            static_cast<float>(std::min(recorder->StepCount(), 300)),
+                            [&](float steps) { recorder->SetPlaybackFrame(static_cast<int>(steps)); });
+            }
         }
         rows.Switch("Without a picture, until something is loaded", Graphics::AreCamerasCovered());
         if (judge) {
