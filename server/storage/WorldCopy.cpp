@@ -33,6 +33,11 @@ void Move(const std::filesystem::path& file, const std::filesystem::path& place)
     }
 }
 
+int64_t LastCopyOf(Database& world)
+{
+    return world.Find<int64_t>("SELECT time FROM chores WHERE name = 'copy'").value_or(0);
+}
+
 /// A world knows when its last copy was made, and so does that copy. So a world that has lost what was written last is
 /// known by a copy that is later. None when the file is damaged or missing.
 std::optional<int64_t> LastCopyIn(const std::filesystem::path& file)
@@ -53,7 +58,7 @@ std::optional<int64_t> LastCopyIn(const std::filesystem::path& file)
         if (world.Find<int>("SELECT 1 FROM players WHERE NOT json_valid(document) OR NOT json_valid(notes) LIMIT 1")) {
             return std::nullopt;
         }
-        return world.Find<int64_t>("SELECT time FROM chores WHERE name = 'copy'").value_or(0);
+        return LastCopyOf(world);
     } catch (const DamagedDatabase&) {
         return std::nullopt;
     }
@@ -110,14 +115,20 @@ void WorldCopy::KeepFresh(std::stop_token stop)
 {
     Database world(_file);
     std::optional<int64_t> copied;
+    int64_t last = 0;
     while (!stop.stop_requested()) {
         std::chrono::nanoseconds pause = std::chrono::seconds(1);
         // It counts what others have changed.
         auto version = *world.Find<int64_t>("PRAGMA data_version");
-        if (version != copied && world.Find<int>("SELECT 1 FROM players LIMIT 1")) {
+        if (version != copied && copied && last != LastCopyOf(world)) {
+            // Another game has made one: that is a change too. What comes after it, that game sees.
+            last = LastCopyOf(world);
+            copied = version;
+        } else if (version != copied && world.Find<int>("SELECT 1 FROM players LIMIT 1")) {
             auto start = std::chrono::steady_clock::now();
             try {
                 Make(world);
+                last = LastCopyOf(world);
                 copied = version;
             } catch (const TryAgain&) {
                 // A request came between: there is time.
