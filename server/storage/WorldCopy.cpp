@@ -4,6 +4,8 @@
 #include "engine/storage/Files.h"
 #include "game/core/TimeUtility.h"
 
+#include <sys/stat.h>
+
 namespace Orvanne::Kestrune {
 
 namespace {
@@ -31,6 +33,14 @@ void Move(const std::filesystem::path& file, const std::filesystem::path& place)
             std::filesystem::rename(With(file, part), With(place, part));
         }
     }
+}
+
+/// Whatever date it bears: who puts an old file in its place touches it now.
+int64_t LastTouched(const std::filesystem::path& file)
+{
+    struct stat state = {};
+    ::stat(file.c_str(), &state);
+    return state.st_ctim.tv_sec * int64_t(1'000'000'000) + state.st_ctim.tv_nsec;
 }
 
 int64_t LastCopyOf(Database& world)
@@ -76,6 +86,8 @@ WorldCopy::WorldCopy(std::filesystem::path file) : _file(std::move(file)), _copy
 std::string WorldCopy::Restore()
 {
     FileLock lock(_copy); // another game may start too, or make the next copy
+    // A crash leaves it as it was before the copy. Asked first: to open a file may write.
+    bool isPutBack = LastTouched(_file) > LastTouched(_copy);
     auto copy = [this]() -> std::optional<int64_t> {
         try {
             return LastCopyIn(_copy);
@@ -85,7 +97,7 @@ std::string WorldCopy::Restore()
     }();
     std::optional<int64_t> world = LastCopyIn(_file);
     bool isWhole = world || !std::filesystem::exists(_file);
-    if (isWhole && world >= copy) {
+    if (isWhole && (world >= copy || (isPutBack && world >= 0))) {
         return {};
     }
     std::filesystem::path fresh = With(_file, ".new");

@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 /// Who plays alone has his world in one file, and nobody else has a copy. So there is one beside it, as soon as there
 /// is a player: some seconds old on the first evening, a minute or two after a year. Where a broken disk has damaged
 /// the file, or a crash has taken what was written last, the copy takes its place; without one a new world begins. The
-/// damaged one stays there as "….damaged".
+/// damaged one stays there as "….damaged". Who puts an older file back by hand plays on with that.
 class WorldCopy
 {
 public:

@@ -44,6 +44,7 @@ TEST_F(WorldCopyTest, BringsBackWhatACrashHasTaken)
     Win(R"({"Coins":2})");
     World.Make();
     Files::WriteText(File, old);
+    std::filesystem::last_write_time(Copy, std::chrono::file_clock::now()); // a crash leaves the file untouched
     EXPECT_NE(World.Restore(), "");
     EXPECT_EQ(Document(), R"({"Coins":2})");
 
@@ -54,6 +55,19 @@ TEST_F(WorldCopyTest, BringsBackWhatACrashHasTaken)
     Database(File.string()).RunScript("DROP TABLE chores"); // it is back at the midst of its first start
     EXPECT_NE(World.Restore(), "");
     EXPECT_EQ(Document(), R"({"Coins":2})");
+}
+
+TEST_F(WorldCopyTest, AnOlderFileThatSomebodyPutsBackIsPlayedOn)
+{
+    World.Make();
+    std::string old = *Files::ReadText(File);
+    Win(R"({"Coins":2})");
+    World.Make();
+    std::this_thread::sleep_for(std::chrono::milliseconds(20)); // the disk's clock is no finer
+    Files::WriteText(File, old);
+    std::filesystem::last_write_time(File, std::chrono::file_clock::now() - std::chrono::hours(24)); // as `cp -a` does
+    EXPECT_EQ(World.Restore(), "");
+    EXPECT_EQ(Document(), R"({"Coins":1})");
 }
 
 TEST_F(WorldCopyTest, ADamagedFileNeverTakesTheOthersPlace)
