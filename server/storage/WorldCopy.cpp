@@ -96,20 +96,29 @@ std::string WorldCopy::Restore()
         }
     }();
     std::optional<int64_t> world = LastCopyIn(_file);
-    bool isWhole = world || !std::filesystem::exists(_file);
-    if (isWhole && (world >= copy || (isPutBack && world >= 0))) {
+    if (world && (world >= copy || (isPutBack && world >= 0))) {
         return {};
     }
-    std::filesystem::path fresh = With(_file, ".new");
     if (copy) {
+        std::filesystem::path fresh = With(_file, ".new");
         std::filesystem::copy_file(_copy, fresh, std::filesystem::copy_options::overwrite_existing);
-    }
-    Move(_file, With(_file, ".damaged"));
-    if (copy) {
+        Move(_file, With(_file, ".damaged"));
         std::filesystem::rename(fresh, _file);
+        return _file.string() + " was damaged or lost; its last copy has taken its place";
     }
-    return _file.string() + " was damaged or lost; " +
-           (copy ? "its last copy has taken its place" : "a new world begins");
+    if (!std::filesystem::exists(_file) && !std::filesystem::exists(_copy)) {
+        return {};
+    }
+    // Perhaps the disk can read them another day: nothing ever takes their place.
+    int number = 1;
+    auto aside = [&](std::filesystem::path file) { return file += ".lost" + std::to_string(number); };
+    while (std::filesystem::exists(aside(_file)) || std::filesystem::exists(aside(_copy))) {
+        ++number;
+    }
+    Move(_copy, aside(_copy));
+    Move(_file, aside(_file));
+    return _file.string() + " can't be read, nor a copy; a new world begins, and the old one stays as " +
+           aside(_file).string();
 }
 
 void WorldCopy::Start()

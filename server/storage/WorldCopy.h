@@ -12,8 +12,9 @@ namespace Orvanne::Kestrune {
 
 /// Who plays alone has his world in one file, and nobody else has a copy. So there is one beside it, as soon as there
 /// is a player: some seconds old on the first evening, a minute or two after a year. Where a broken disk has damaged
-/// the file, or a crash has taken what was written last, the copy takes its place; without one a new world begins. The
-/// damaged one stays there as "….damaged". Who puts an older file back by hand plays on with that.
+/// the file, or a crash has taken what was written last, the copy takes its place, and the damaged one stays there as
+/// "….damaged". When none can be read a new world begins, and both stay for good, as "….lost1". Who puts an older file
+/// back by hand plays on with that.
 class WorldCopy
 {
 public:

@@ -70,6 +70,22 @@ TEST_F(WorldCopyTest, AnOlderFileThatSomebodyPutsBackIsPlayedOn)
     EXPECT_EQ(Document(), R"({"Coins":1})");
 }
 
+TEST_F(WorldCopyTest, WhatTheDiskCantReadStaysForAnotherDay)
+{
+    for (const char* round : {"1", "2"}) {
+        for (const auto& file : {File, Copy}) {
+            Files::WriteText(file, file.string() + round);
+        }
+        EXPECT_NE(World.Restore(), "");
+        EXPECT_FALSE(std::filesystem::exists(File));
+    }
+    for (const char* round : {"1", "2"}) {
+        for (const auto& file : {File, Copy}) {
+            EXPECT_EQ(Files::ReadText(file.string() + ".lost" + round), file.string() + round);
+        }
+    }
+}
+
 TEST_F(WorldCopyTest, ADamagedFileNeverTakesTheOthersPlace)
 {
     World.Make();
