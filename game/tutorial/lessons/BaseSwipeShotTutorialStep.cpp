@@ -286,10 +286,10 @@ void BaseSwipeShotTutorialStep::Refuse(CourtTouchingEventArgs& args)
     CountInVain();
 }
 
-/// What the ball waits for would have let it go on.
+/// What the lesson waits for would have let it go on.
 void BaseSwipeShotTutorialStep::OnGamepadLetGo()
 {
-    if (MatchTime().IsStopped() && !UIManager::IsAnyWindowOpened()) {
+    if ((MatchTime().IsStopped() || IsTossAwaited()) && !UIManager::IsAnyWindowOpened()) {
         CountInVain();
     }
 }
@@ -298,7 +298,7 @@ void BaseSwipeShotTutorialStep::CountInVain()
 {
     std::string hint = RefusalHint();
     if (_isHandShown && _objective) {
-        if (_objective->Waste()) {
+        if (_objective->Waste() && !IsTossAwaited()) {
             LoseBall();
         }
         hint = _objective->Failures() == LessonObjective::Patience ? "tutorial.hint.goon" : hint;

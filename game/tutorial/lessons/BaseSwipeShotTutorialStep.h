@@ -64,6 +64,8 @@ protected:
     virtual std::string MissHint() const { return HandHint(); }
     /// After a gesture that does nothing here.
     virtual std::string RefusalHint() const;
+    /// He serves, and has to toss first. Time goes on meanwhile.
+    virtual bool IsTossAwaited() const { return false; }
     /// How a ball gets to the target that is met there.
     void ShowGesture(Vector3 ball, Vector3 target) const;
 

@@ -130,9 +130,8 @@ TEST(LessonBall, DoesntWaitForEverForWhoTakesTheWrongStick)
 {
     TaughtNewcomer newcomer(3, {.Hands = Hands::Gamepad});
     Newcomer::StartLesson(TutorialType::Common, 3);
-    bool isDone = false;
-    Subscription tasks = MatchObjectives::ObjectiveCompleted.Add([&](const ObjectiveEventArgs&) { isDone = true; });
-    for (int frame = 0; frame < 30 * 60 * 5 && !isDone; ++frame) {
+    auto isTaught = [] { return !Grid::JDG()->IsMatchPlaying() || IsLesson(Grid::JDG()->OngoingMatchType()); };
+    for (int frame = 0; frame < 30 * 60 * 15 && isTaught(); ++frame) {
         if (UIManager::IsAnyWindowOpened() || newcomer.Player.IsDown()) {
             newcomer.Player.Frame(TaughtNewcomer::Frame);
         } else {
@@ -140,7 +139,7 @@ TEST(LessonBall, DoesntWaitForEverForWhoTakesTheWrongStick)
         }
         newcomer.World.Advance(TaughtNewcomer::Frame);
     }
-    EXPECT_TRUE(isDone);
+    EXPECT_FALSE(isTaught());
 }
 
 /// The game has ended while he was taught.

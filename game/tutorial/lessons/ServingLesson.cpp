@@ -60,7 +60,7 @@ void ServingLesson::FollowToss()
 {
     const ServeGame* serve = ServeGame::Instance();
     const FakeBall* toss = Grid::BM()->CurrentFakeBall();
-    if (serve && serve->Status() == ServeMiniGameStatus::WaitClick) {
+    if (IsTossAwaited()) {
         if (IsHandDue()) {
             ShowToss();
         }
@@ -85,8 +85,23 @@ void ServingLesson::ShowToss()
     } else {
         TutorialPointer::SwipeToShot2D({50.0f, 0.0f}, {50.0f, 175.0f}, player);
     }
-    TutorialPointer::SetHintText(
-        LessonCourt::Words("tutorial.hint.swipetotoss", "tutorial.hint.serve", "tutorial.hint.serve.gamepad"));
+    TutorialPointer::SetHintText(TossHint());
+}
+
+std::string ServingLesson::TossHint()
+{
+    return LessonCourt::Words("tutorial.hint.swipetotoss", "tutorial.hint.serve", "tutorial.hint.serve.gamepad");
+}
+
+bool ServingLesson::IsTossAwaited() const
+{
+    const ServeGame* serve = ServeGame::Instance();
+    return Grid::JDG()->IsServing() && serve && serve->Status() == ServeMiniGameStatus::WaitClick;
+}
+
+std::string ServingLesson::RefusalHint() const
+{
+    return IsTossAwaited() ? TossHint() : BaseSwipeShotTutorialStep::RefusalHint();
 }
 
 /// He has let the ball fall: he may toss again.
@@ -107,7 +122,7 @@ void ServingLesson::OnTossed()
 /// Whatever he does tosses; only what he learns strikes.
 void ServingLesson::OnCourtTouching(CourtTouchingEventArgs& args)
 {
-    if (!Grid::JDG()->IsServing() || ServeGame::Instance()->Status() != ServeMiniGameStatus::WaitClick) {
+    if (!IsTossAwaited()) {
         BaseSwipeShotTutorialStep::OnCourtTouching(args);
     }
 }

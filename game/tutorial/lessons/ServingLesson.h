@@ -16,6 +16,9 @@ protected:
     /// Where a good serve lands.
     static Vector3 ServeTarget();
 
+    bool IsTossAwaited() const final;
+    std::string RefusalHint() const override;
+
     void Prepare() override;
     /// The box that the serve must land in is bright.
     void OnNewServe() override;
@@ -27,6 +30,7 @@ private:
     void OnServeGame(const MiniGameUpdateEventArgs& args);
     void FollowToss();
     static void ShowToss();
+    static std::string TossHint();
 };
 
 } // namespace Orvanne::Kestrune
