@@ -339,6 +339,10 @@ void EnterWorld(const Settings& settings)
 void Run(const Settings& settings)
 {
     auto start = std::chrono::steady_clock::now();
+    if (std::filesystem::path content = Folders::Content(); !std::filesystem::exists(content / "scenes")) {
+        throw std::runtime_error("The game's content isn't in " + content.string() +
+                                 ": start it with ./play, or name the folder in TENNIS_CONTENT");
+    }
     World world;
     if (!settings.tour.empty()) {
         std::filesystem::create_directories(settings.tour);
