@@ -5,6 +5,7 @@
 #include "game/data/tables/LocationInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
+#include "game/scene/club/ClubPeople.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
@@ -48,7 +49,14 @@ void ClubWindow::OnOpened()
 {
     _tabs->Select(Clan);
     ShowPage(Clan);
-    PersonView{.Offset = {1.65f, 1.15f, -3.55f}, .Place = {0.52f, 0.77f}}.ShowPlayer();
+    ShowMate();
+}
+
+void ClubWindow::ShowMate()
+{
+    std::vector<ClubPerson*> mates = ClubPeople::Members();
+    PersonView{.Offset = {1.65f, 1.15f, -3.55f}, .Place = {0.52f, 0.77f}}.Show(mates.empty() ? ClubPeople::Player()
+                                                                                             : mates.front());
 }
 
 void ClubWindow::OnClosed()
@@ -88,6 +96,9 @@ void ClubWindow::SearchClan()
 
 void ClubWindow::OnClanChanged(const ClanInfo* clan)
 {
+    if (IsOpened()) {
+        ShowMate(); // others stand there now
+    }
     // Into another clan, or out of his: his mates may change without that.
     if (IsOpened() && _clanId != (clan ? clan->Id : "")) {
         ClosePages();

@@ -23,6 +23,8 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
+    /// One of his clan who is there; without any, himself.
+    static void ShowMate();
     void ShowPage(int tab);
     void SearchClan();
     void OnClanChanged(const ClanInfo* clan);
