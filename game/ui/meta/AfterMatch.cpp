@@ -59,32 +59,42 @@ bool SuggestChallenge(PlayerController& controller)
     return true;
 }
 
-/// Whoever has reached a new level tries a boost at once.
+/// The last match that was thought about; none when the game has just begun.
+ProcessState<std::optional<std::string>> thoughtAbout;
+
+std::string LastMatchId()
+{
+    const auto& matches = Player().Statistics.LastMatches;
+    return matches.empty() ? std::string() : matches.front()->id;
+}
+
+/// Whoever has reached a new level tries a boost at once. Of his last match he hears no more then.
 bool OfferAtNewLevel()
 {
-    return std::exchange(Grid::PLC()->HasNewLevel, false) && SuggestBoost();
+    if (!std::exchange(Grid::PLC()->HasNewLevel, false) || !SuggestBoost()) {
+        return false;
+    }
+    *thoughtAbout = LastMatchId();
+    return true;
 }
 
 bool OfferAfterMatch()
 {
-    /// The last match that was thought about; none when the game has just begun.
-    static ProcessState<std::optional<std::string>> seen;
     PlayerController& controller = *Grid::PLC();
     const PlayerData& player = *controller.PlayerData();
     const auto& saving = Grid::SEC()->MatchSaving();
-    const auto& matches = player.Statistics.LastMatches;
-    std::string last = matches.empty() ? std::string() : matches.front()->id;
-    if ((saving && !saving->IsCompleted()) || last == *seen) {
+    std::string last = LastMatchId();
+    if ((saving && !saving->IsCompleted()) || last == *thoughtAbout) {
         return false;
     }
-    bool isAfterMatch = std::exchange(*seen, last).has_value();
+    bool isAfterMatch = std::exchange(*thoughtAbout, last).has_value();
     if (last.empty() || IMatchSession::Current().IsBotAccount() || !IMatchSession::Current().IsTutorialComplete()) {
         return false;
     }
     if (HintRules::SuggestFirstChallenge() || SuggestChallenge(controller)) {
         return true;
     }
-    const LeagueFixtures& match = *matches.front();
+    const LeagueFixtures& match = *player.Statistics.LastMatches.front();
     if (!isAfterMatch) {
         HintRules::CheckHintsAndOffers({});
     } else if (RateWindow::HasQuestion() &&

@@ -6,6 +6,7 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TrainingMode.h"
 #include "game/localization/LocalizationManager.h"
@@ -177,12 +178,15 @@ TEST_F(Club, TheLessonAboutUpgradesComesFirstAndOnceEachTimeHeComes)
     MainScreen::Show();
     EXPECT_EQ(next(), AdaptiveSkillPoints);
 
+    auto match = std::make_shared<LeagueFixtures>();
+    match->id = "his last one";
+    Player().Statistics.LastMatches = {match};
     Controller.Apply([](PlayerData& player) {
         player.Skills.GetCard(SkillPointType::Power).Level = 2;
         player.Level = 2;
     });
     EXPECT_EQ(next(), AdaptivePlayBoostChallengeSelectCoach) << "a new level, a new boost";
-    EXPECT_EQ(next(), std::nullopt);
+    EXPECT_EQ(next(), std::nullopt) << "slices wait for another match";
 }
 
 TEST_F(Club, TheCoachInvitesToWhatIsFree)
