@@ -7,6 +7,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
+#include "game/data/rules/Claims.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Shop.h"
@@ -93,7 +94,8 @@ bool SuggestsLink(const PlayerData& player, const LastMatch&)
 
 bool SuggestsCoins(const PlayerData& player, const LastMatch& match)
 {
-    return (!match || match->IsWon) && PlayerDataUtility::IsShortOfCoins(player);
+    return (!match || match->IsWon) && PlayerDataUtility::IsShortOfCoins(player) &&
+           PlayerDataUtility::CountPaidAdvertsLeft(player, PlayerController::Now()) > 0;
 }
 
 bool SuggestsClan(const PlayerData& player, const LastMatch&)

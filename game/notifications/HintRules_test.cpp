@@ -1,6 +1,7 @@
 #include "game/notifications/HintRules.h"
 
 #include "game/core/TimeUtility.h"
+#include "game/data/rules/Claims.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/testing/PlayerTest.h"
@@ -118,6 +119,10 @@ TEST_F(HintRulesTest, LeadsToWhatHasBecomePossible)
     player.Currency.GoldCoins = 12'000'000;
     EXPECT_EQ(next(), std::nullopt) << "he needs no free coins";
     player.Currency.GoldCoins = 0;
+    player.Currency.Stats.LastShopAdDay = PlayerController::Now() / TimeUtility::DayLength;
+    player.Currency.Stats.ShopAdsThatDay = PlayerDataUtility::PaidAdverts;
+    EXPECT_EQ(next(), std::nullopt) << "no advert pays today any more";
+    player.Currency.Stats.ShopAdsThatDay = 0;
     EXPECT_EQ(next(), WatchAdsForFreeCoins);
     player.Currency.GoldCoins = 1000;
     HearTime(1);
