@@ -311,6 +311,8 @@ Routine Tour::SeeClubs()
     for (const auto& location : GameData::Instance().Arenas) {
         Player().OverrideArena = location;
         UIScreen::CurrentScreen()->Close();
+        MainMenuToggle::SetLastWindow({}); // it would cover half of them
+        MainMenuToggle::SetKeepLastWindowAtLoadMainScreen(true);
         Grid::SEC()->ReturnToClub();
         co_await WaitForScreen("MainScreen", "way to " + location->Name);
         co_await RealSeconds(2.0f);
