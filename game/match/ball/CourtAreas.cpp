@@ -169,7 +169,8 @@ void CourtAreas::Describe(Fields& fields)
     fields("LeagueBoardPoint_Left", &Self::LeagueBoardPoint_Left);
     fields("LeagueBoardPoint_Right", &Self::LeagueBoardPoint_Right);
     fields("LeagueBoardPoint_LoockAtTheBoard", &Self::LeagueBoardPoint_LoockAtTheBoard);
-    fields("ClubMemberPoint_1", &Self::ClubMemberPoint_1)("ClubMemberPoint_2", &Self::ClubMemberPoint_2);
+    fields("ClubMemberPoint_1", &Self::ClubMemberPoint_1)("ClubMemberPoint_2", &Self::ClubMemberPoint_2)(
+        "ClubMemberPoint_3", &Self::ClubMemberPoint_3)("ClubMemberPoint_4", &Self::ClubMemberPoint_4);
     fields("FullCourtArea", &Self::FullCourtArea)("BottomArea", &Self::BottomArea);
     fields("BottomRightArea", &Self::BottomRightArea)("BottomLeftArea", &Self::BottomLeftArea);
     fields("TopArea", &Self::TopArea)("TopRightArea", &Self::TopRightArea)("TopLeftArea", &Self::TopLeftArea);

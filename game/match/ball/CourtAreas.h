@@ -73,7 +73,7 @@ public:
     SceneTransform ServeSimulationTrainingPoint_Bottom_Right, AfterMatchLeftPoint, AfterMatchRightPoint;
     SceneTransform BottomSideBanchPoint, TopSideBanchPoint;
     SceneTransform LeagueBoardPoint_Left, LeagueBoardPoint_Right, LeagueBoardPoint_LoockAtTheBoard;
-    SceneTransform ClubMemberPoint_1, ClubMemberPoint_2;
+    SceneTransform ClubMemberPoint_1, ClubMemberPoint_2, ClubMemberPoint_3, ClubMemberPoint_4;
 
     // Areas.
 

@@ -36,12 +36,16 @@ void Remove(const Ref<ClubPerson>& person)
     }
 }
 
-/// Two before the clubhouse.
+/// Where nobody stands before them: by the clubhouse, or at the net when the screen is wide.
 const std::vector<ClubPerson::Activity>& MembersActivities()
 {
     static const std::vector<ClubPerson::Activity> activities{
-        {&CourtAreas::ClubMemberPoint_1, {"Talk_1", "Talk_2", "Stretch_2"}},
-        {&CourtAreas::ClubMemberPoint_2, {"Talk_3", "Talk_2", "ShotTraining"}},
+        {.Place = &CourtAreas::ClubMemberPoint_1,
+         .Moves = {"Talk_1", "Talk_2", "Stretch_2"},
+         .SidewaysPlace = &CourtAreas::ClubMemberPoint_3},
+        {.Place = &CourtAreas::ClubMemberPoint_2,
+         .Moves = {"Talk_3", "Talk_2", "ShotTraining"},
+         .SidewaysPlace = &CourtAreas::ClubMemberPoint_4},
     };
     return activities;
 }

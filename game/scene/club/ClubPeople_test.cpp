@@ -1,6 +1,7 @@
 #include "game/scene/club/ClubPeople.h"
 
 #include "engine/data/EnumNames.h"
+#include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/testing/TestWorld.h"
 #include "game/data/profile/PlayerData.h"
@@ -32,16 +33,19 @@ TEST(ClubPeople, HaveRoomForWhateverThePlayerDoes)
     EXPECT_TRUE(ClubPeople::Members().empty());
     ClubPeople::ShowMembers({Somebody(), Somebody(), Somebody()});
     EXPECT_EQ(ClubPeople::Members().size(), 2u);
-    for (const auto& [type, name] : EnumMembers<ClubViewActivities>()) {
-        ClubPeople::Apply(ClubViewActivity::Of(type), true);
-        world.Frames(2);
-        std::vector<ClubPerson*> people = ClubPeople::Members();
-        people.push_back(ClubPeople::Player());
-        people.push_back(ClubPeople::Coach());
-        for (size_t i = 0; i < people.size(); ++i) {
-            for (size_t other = 0; other < i; ++other) {
-                float away = Distance(people[i]->Transform().Position(), people[other]->Transform().Position());
-                EXPECT_GT(away, 0.8f) << name << ": " << i << " and " << other;
+    for (auto [width, height] : {std::pair(540, 960), {960, 540}}) {
+        Screen::SetSize(width, height);
+        for (const auto& [type, name] : EnumMembers<ClubViewActivities>()) {
+            ClubPeople::Apply(ClubViewActivity::Of(type), true);
+            world.Frames(2);
+            std::vector<ClubPerson*> people = ClubPeople::Members();
+            people.push_back(ClubPeople::Player());
+            people.push_back(ClubPeople::Coach());
+            for (size_t i = 0; i < people.size(); ++i) {
+                for (size_t other = 0; other < i; ++other) {
+                    float away = Distance(people[i]->Transform().Position(), people[other]->Transform().Position());
+                    EXPECT_GT(away, 0.8f) << name << ": " << i << " and " << other;
+                }
             }
         }
     }

@@ -1,6 +1,7 @@
 #include "game/scene/club/ClubPerson.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/graphics/Screen.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
@@ -79,9 +80,27 @@ void ClubPerson::Apply(Activity activity, bool isThere)
     }
 }
 
+const SceneTransform& ClubPerson::Spot() const
+{
+    bool isElsewhere = _activity.SidewaysPlace && !Screen::IsPortrait();
+    return CourtAreas::Current()->*(isElsewhere ? _activity.SidewaysPlace : _activity.Place);
+}
+
 Vector3 ClubPerson::Place() const
 {
-    return (CourtAreas::Current()->*_activity.Place).Position() + _activity.Correction;
+    return Spot().Position() + _activity.Correction;
+}
+
+void ClubPerson::Enabled()
+{
+    Listen(Screen::Resized_E, &ClubPerson::OnScreenTurned);
+}
+
+void ClubPerson::OnScreenTurned()
+{
+    if (_activity.SidewaysPlace) {
+        Apply(_activity);
+    }
 }
 
 void ClubPerson::CombineBody()
@@ -205,7 +224,7 @@ Routine ClubPerson::SitDown(Vector3 seat)
 Routine ClubPerson::Live(bool isThere)
 {
     Vector3 position = Place();
-    float facing = (CourtAreas::Current()->*_activity.Place).Rotation().Yaw();
+    float facing = Spot().Rotation().Yaw();
     if (!isThere) {
         co_await StandUp();
     }

@@ -34,6 +34,8 @@ public:
         bool HasRacket = true;
         /// Beside the place.
         Vector3 Correction{};
+        /// In its place where the screen is wider than high, if any: there the club is seen from elsewhere.
+        SceneTransform CourtAreas::*SidewaysPlace = nullptr;
     };
 
     /// His object is called NAME Body. As on the court, the player has the bottom side and his coach the top one.
@@ -61,7 +63,11 @@ public:
     /// Above his head.
     Vector3 PlaceOfName() const;
 
+    void Enabled() override;
+
 private:
+    const SceneTransform& Spot() const;
+    void OnScreenTurned();
     Routine Live(bool isThere);
     void Interrupt();
     Routine Play(const std::string& move, float blend = 0.5f);

@@ -1,6 +1,8 @@
 #include "game/ui/meta/CharacterPanels.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/Label.h"
 #include "game/scene/club/ClubPeople.h"
@@ -18,35 +20,55 @@ constexpr float PanelGap = 4.0f;
 
 } // namespace
 
+void CharacterPanels::Enabled()
+{
+    Listen(Screen::Resized_E, &CharacterPanels::Forget);
+}
+
+void CharacterPanels::Forget()
+{
+    _states.clear();
+}
+
 void CharacterPanels::LateFrame()
 {
+    constexpr float fade = 0.2f;
     bool isSeen = !UIManager::IsAnyWindowOpened();
     std::vector<ClubPerson*> people = ClubPeople::Members();
     people.insert(people.begin(), ClubPeople::Coach());
     const auto& tags = Object().Children();
-    _isLifted.resize(tags.size());
-    std::vector<const SceneObject*> placed; // from below: above one there may be another
+    _states.resize(tags.size());
     for (size_t i = 0; i < tags.size(); ++i) {
-        bool wasShown = tags[i]->IsActive();
-        Place(*tags[i], isSeen && i < people.size() ? people[i] : nullptr);
-        if (tags[i]->IsActive() && HidesFace(*tags[i], *people[i], wasShown)) {
-            tags[i]->SetActive(false);
+        SceneObject& tag = *tags[i];
+        State& state = _states[i];
+        Box& box = *tag.Get<Box>();
+        Place(tag, isSeen && i < people.size() ? people[i] : nullptr);
+        if (!tag.IsActive()) {
+            state = {};
+            box.Look.alpha = 0.0f;
+            continue;
         }
-        bool wasLifted = _isLifted[i];
-        _isLifted[i] = false;
-        for (const SceneObject* other : placed) {
-            if (Covers(*tags[i], *other, wasLifted)) {
-                const Box& below = *other->Get<Box>();
-                tags[i]->Get<Box>()->Look.shift.y = below.Look.shift.y + below.Size().y + PanelGap;
-                _isLifted[i] = true;
+        bool isMember = i > 0;
+        if (i > 1) {
+            const SceneObject& first = *tags[i - 1];
+            state.isLifted |= Covers(tag, first);
+            if (state.isLifted) {
+                const Box& below = *first.Get<Box>();
+                box.Look.shift.y = below.Look.shift.y + below.Size().y + PanelGap;
             }
         }
-        placed.push_back(tags[i].get());
-        std::ranges::sort(placed, {}, [](const SceneObject* tag) { return tag->Get<Box>()->Look.shift.y; });
+        bool isInTheWay = HidesFace(tag, *people[i]) || (isMember && Covers(tag, *tags.front()));
+        state.sinceInTheWay += Time::UnscaledDeltaTime();
+        if (isInTheWay) {
+            state.pause *= state.sinceInTheWay > state.pause ? 4.0f : 1.0f;
+            state.sinceInTheWay = 0.0f;
+        }
+        box.Look.alpha = MoveTowards(box.Look.alpha, state.sinceInTheWay < state.pause ? 0.0f : 1.0f,
+                                     Time::UnscaledDeltaTime() / fade);
     }
 }
 
-bool CharacterPanels::Covers(const SceneObject& tag, const SceneObject& other, bool hasSteppedAside)
+bool CharacterPanels::Covers(const SceneObject& tag, const SceneObject& other)
 {
     if (!tag.IsActive() || !other.IsActive()) {
         return false;
@@ -54,16 +76,15 @@ bool CharacterPanels::Covers(const SceneObject& tag, const SceneObject& other, b
     const Box& a = *tag.Get<Box>();
     const Box& b = *other.Get<Box>();
     Vector2 from = a.Look.shift - b.Look.shift; // of their lower left corners
-    float room = hasSteppedAside ? 3.0f * PanelGap : PanelGap;
-    return from.x < b.Size().x + room && -from.x < a.Size().x + room && std::fabs(from.y) < b.Size().y + room;
+    return from.x < b.Size().x + PanelGap && -from.x < a.Size().x + PanelGap &&
+           std::fabs(from.y) < b.Size().y + PanelGap;
 }
 
-bool CharacterPanels::HidesFace(const SceneObject& tag, const ClubPerson& person, bool wasShown)
+bool CharacterPanels::HidesFace(const SceneObject& tag, const ClubPerson& person)
 {
     constexpr float untilNeck = 0.65f;
     const Camera& camera = *Camera::Main();
     const Box& box = *tag.Get<Box>();
-    float room = wasShown ? 0.0f : 3.0f * PanelGap;
     for (const ClubPerson* near : {ClubPeople::Player(), ClubPeople::Coach()}) {
         if (!near || near == &person) {
             continue;
@@ -76,10 +97,10 @@ bool CharacterPanels::HidesFace(const SceneObject& tag, const ClubPerson& person
         }
         Vector2 from = Canvas::ToPoints({neck.x, neck.y});
         Vector2 to = Canvas::ToPoints({top.x, top.y});
-        float aside = 0.2f * (to.y - from.y) + room;
+        float aside = 0.2f * (to.y - from.y);
         Vector2 corner = Vector2{box.Area().x, box.Area().y} + box.Look.shift;
-        if (corner.x < to.x + aside && corner.x + box.Size().x > to.x - aside && corner.y < to.y + room &&
-            corner.y + box.Size().y > from.y - room) {
+        if (corner.x < to.x + aside && corner.x + box.Size().x > to.x - aside && corner.y < to.y &&
+            corner.y + box.Size().y > from.y) {
             return true;
         }
     }

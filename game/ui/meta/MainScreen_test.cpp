@@ -5,6 +5,7 @@
 #include "engine/ui/KeySelection.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
+#include "game/cameras/CameraController.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/tables/GameData.h"
@@ -15,6 +16,7 @@
 #include "game/player/testing/PlayerTest.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
+#include "game/scene/club/ClubViewActivity.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
@@ -75,6 +77,37 @@ TEST_F(Club, WhoIsTouchedOpensTheWindowAboutHim)
     }
     touch(ClubPeople::Members().front());
     EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+}
+
+TEST_F(Club, NamesOfClanMatesAreSeenAllTheTimeHoweverTheDeviceIsHeld)
+{
+    SceneDocument::Create("courts/singles.json");
+    SceneDocument::Create("scenes/Cameras.json");
+    auto mate = [](const char* name) {
+        std::shared_ptr<PlayerData> person = PlayerData::GetRandomData();
+        person->Name = name;
+        return person;
+    };
+    ClubPeople::Show(Grid::PLC()->PlayerData(), mate("Bill"));
+    ClubPeople::ShowMembers({mate("Johanna77"), mate("Max Winter")});
+    const auto& tags = SceneObject::Find("Names")->Children();
+    for (auto [width, height, camera] : {std::tuple(540, 960, CameraTypes::ClubCameraPortrait),
+                                         {960, 540, CameraTypes::ClubCameraLandscape},
+                                         {540, 1170, CameraTypes::ClubCameraPortrait}}) {
+        Orvanne::Screen::SetSize(width, height);
+        SceneObject::FindFirst<CameraController>()->SetCamera(camera, CameraUsingType::None);
+        ClubPeople::Apply(ClubViewActivity::Of(ClubViewActivities::BaseLineTalk), true);
+        Backend.World.Frames(30, 1.0 / 30.0);
+        constexpr int halfAMinute = 30 * 30;
+        int hidden = 0;
+        for (int frame = 0; frame < halfAMinute; ++frame) {
+            Backend.World.Frames(1, 1.0 / 30.0);
+            for (const auto& tag : tags) {
+                hidden += !tag->IsActive() || tag->Get<Box>()->Look.alpha < 1.0f;
+            }
+        }
+        EXPECT_EQ(hidden, 0) << width << " x " << height;
+    }
 }
 
 TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)
