@@ -10,8 +10,6 @@ namespace Orvanne {
 class HoldToggle final : public Toggle
 {
 public:
-    static void Describe(Fields& fields) { Toggle::Describe(fields); }
-
     bool Press(const Touch& touch) override;
     void Release(const Touch& touch, bool isClick) override;
     void Disabled() override;

@@ -48,24 +48,29 @@ void CharacterPanels::LateFrame()
             box.Look.alpha = 0.0f;
             continue;
         }
-        bool isMember = i > 0;
-        if (i > 1) {
-            const SceneObject& first = *tags[i - 1];
-            state.isLifted |= Covers(tag, first);
-            if (state.isLifted) {
-                const Box& below = *first.Get<Box>();
-                box.Look.shift.y = below.Look.shift.y + below.Size().y + PanelGap;
-            }
+        bool isSecondMember = i == 2;
+        state.isLifted |= isSecondMember && Covers(tag, *tags[1]);
+        if (state.isLifted) {
+            const Box& below = *tags[1]->Get<Box>();
+            box.Look.shift.y = below.Look.shift.y + below.Size().y + PanelGap;
         }
-        bool isInTheWay = HidesFace(tag, *people[i]) || (isMember && Covers(tag, *tags.front()));
-        state.sinceInTheWay += Time::UnscaledDeltaTime();
-        if (isInTheWay) {
-            state.pause *= state.sinceInTheWay > state.pause ? 4.0f : 1.0f;
-            state.sinceInTheWay = 0.0f;
-        }
-        box.Look.alpha = MoveTowards(box.Look.alpha, state.sinceInTheWay < state.pause ? 0.0f : 1.0f,
-                                     Time::UnscaledDeltaTime() / fade);
+        bool isCoach = i == 0;
+        bool isInTheWay = HidesFace(tag, *people[i]) || (!isCoach && Covers(tag, *tags.front()));
+        float seconds = Time::UnscaledDeltaTime();
+        box.Look.alpha =
+            MoveTowards(box.Look.alpha, state.MayBeSeen(isInTheWay, seconds) ? 1.0f : 0.0f, seconds / fade);
     }
+}
+
+bool CharacterPanels::State::MayBeSeen(bool isInTheWay, float seconds)
+{
+    sinceInTheWay += seconds;
+    if (isInTheWay) {
+        bool wasSeen = sinceInTheWay > pause;
+        pause = wasSeen ? 4.0f * pause : pause;
+        sinceInTheWay = 0.0f;
+    }
+    return sinceInTheWay >= pause;
 }
 
 bool CharacterPanels::Covers(const SceneObject& tag, const SceneObject& other)

@@ -30,6 +30,8 @@ private:
         float sinceInTheWay = 1.0f;
         /// Seconds until it comes back, longer each time: else it would come and go as people sway.
         float pause = 1.0f;
+
+        bool MayBeSeen(bool isInTheWay, float seconds);
     };
     /// Of each tag.
     std::vector<State> _states;
