@@ -139,6 +139,7 @@ TEST_F(LocalConnectionTest, OnAFullDiskThePlayerIsToldAndLosesNothing)
     ASSERT_EQ(logIn(), ErrorCode::NoError) << "what can be made again makes room";
     int coins = GetProfile()->Currency.GoldCoins;
 
+    FileLock noCopy(Folders::Data() / "server/world.db.copy"); // one that is broken off would make room again
     SmallDisk::Fill("other");
     auto gift = [&] {
         auto asking = Grid::Backend().SendRequest("CollectDailyReward", RequestStrategy::Silent);
