@@ -264,10 +264,10 @@ TEST_F(RefereeTest, ItKnowsThePlayersAsTheyMet)
     lena.Ask("OnQMStarted", {{"OpponentId", rival.Id}});
     Json own = look(lena);
     Json other = look(rival);
-    for (TestPlayer* player : {&lena, &rival}) {
-        player->Ask("SetPlayerName", {{"Name", "Other " + player->Id.substr(0, 4)}}); // stands for whatever may change
-        EXPECT_NE(look(*player), player == &lena ? own : other);
-    }
+    lena.Ask("SetPlayerName", {{"Name", "Other Lena"}}); // stands for whatever may change
+    rival.Ask("SetPlayerName", {{"Name", "Other Rival"}});
+    EXPECT_NE(look(lena), own);
+    EXPECT_NE(look(rival), other);
     Server.Now += TimeUtility::HourLength;
     JsonDictionary result = FakeGame::MatchResult(7, 0);
     result["Deeds"] = JsonDictionary{{"V", MatchBuild::Id()}};
