@@ -24,6 +24,7 @@
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
 #include "server/LocalConnection.h"
+#include "server/testing/PassFrame.h"
 #include "server/testing/TestPlayer.h"
 #include "services/cloud/CloudClient.h"
 
@@ -99,9 +100,8 @@ protected:
     template <class Condition>
     bool WaitUntil(Condition isTrue)
     {
-        for (int i = 0; i < 20'000 && !isTrue(); ++i) {
-            std::this_thread::sleep_for(std::chrono::microseconds(500));
-            World.Frame(0.02);
+        for (int i = 0; i < 200'000 && !isTrue(); ++i) {
+            PassFrame(World, Server);
         }
         return isTrue();
     }
@@ -112,10 +112,7 @@ protected:
     template <class T>
     void Wait(const Task<T>& task)
     {
-        for (int i = 0; i < 2000 && !task.IsCompleted(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            World.Frame(0.02);
-        }
+        EXPECT_TRUE(WaitUntil([&] { return task.IsCompleted(); }));
     }
     /// The server has answered to the last match.
     void WaitForSaving() { Wait(*Session->MatchSaving()); }
@@ -287,11 +284,8 @@ TEST_F(LiveSession, AMatchIsSavedWhenThereIsAWayAgain)
     EXPECT_EQ(Shown->Errors, 0) << "he gave up himself";
 
     Way->IsCut = false;
-    for (int i = 0; i < 2000 && Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed == 0; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        World.Frame(0.02);
-    }
-    EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, 1) << "he has done nothing for it";
+    EXPECT_TRUE(WaitUntil([] { return Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed == 1; }))
+        << "he has done nothing for it";
 }
 
 TEST_F(LiveSession, TheNextMatchFollowsThoughTheServerHasntHeardOfTheLastOne)
