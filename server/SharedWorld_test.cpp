@@ -22,7 +22,7 @@ protected:
             GameServer& server = i % 2 == 0 ? *Server.Server : *Other;
             Players.push_back(
                 std::make_unique<FakeGame>([&server](const CloudRequest& request) { return server.Handle(request); },
-                                           [this] { return Server.Now; }));
+                                           [this] { return Server.Now.load(); }));
             Players.back()->SignUp("player " + std::to_string(i));
             Players.back()->Ask("GetUserData_v2");
         }

@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+
 namespace Orvanne::Kestrune {
 
 /// A server in a folder of its own, whose clock moves as the test says. With TEST_DATABASE=postgresql://… its tables
@@ -21,7 +23,7 @@ public:
     {
         Settings.Folder = std::filesystem::temp_directory_path() / _name;
         Settings.Database = _tables.Address;
-        Settings.Clock = [this] { return Now; };
+        Settings.Clock = [this] { return Now.load(); };
         Settings.AccountRules = {.PasswordCost = 16, .TrustsServices = true};
         Start();
     }
@@ -38,7 +40,7 @@ public:
     }
 
     ServerSettings Settings;
-    int64_t Now = DateTime(2027, 3, 1, 12).Milliseconds();
+    std::atomic<int64_t> Now = DateTime(2027, 3, 1, 12).Milliseconds();
     std::unique_ptr<GameServer> Server;
 
 private:
@@ -63,7 +65,7 @@ class TestPlayer : public FakeGame
 public:
     explicit TestPlayer(TestServer& server, const std::string& name = "lena")
         : FakeGame([&server](const CloudRequest& request) { return server.Server->Handle(request); },
-                   [&server] { return server.Now; })
+                   [&server] { return server.Now.load(); })
     {
         SignUp(name);
     }
