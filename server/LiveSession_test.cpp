@@ -31,7 +31,6 @@
 #include <gtest/gtest.h>
 
 #include <malloc.h>
-#include <thread>
 
 namespace Orvanne::Kestrune {
 namespace {
